@@ -1,0 +1,84 @@
+#include "engine/core/Clock.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+namespace engine {
+namespace {
+
+// A frame that took longer (a breakpoint, a loading hitch) moves the game on by this much only.
+constexpr Nanoseconds kLongestGameStep = kSecond / 10;
+
+// Simulated days begin in the same minute, so that tests don't depend on today: 2026-01-05, a Monday, noon.
+constexpr std::int64_t kSimulatedUtcStart = 1'767'614'400'000;
+
+Nanoseconds SteadyNow() {
+    return std::chrono::steady_clock::now().time_since_epoch() / std::chrono::nanoseconds(1);
+}
+
+std::int64_t SystemUtcMilliseconds() {
+    return std::chrono::system_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
+}
+
+}  // namespace
+
+Clock::Clock(Kind kind, int frameRate)
+    : mKind(kind), mFrameRate(frameRate > 0 ? frameRate : 60), mSteadyStart(SteadyNow()), mUtcStart(kSimulatedUtcStart) {}
+
+void Clock::SetTimeScale(float scale) {
+    mPaceRealTime = mRealTime;
+    mPaceGameTime = mGameTime;
+    mTimeScale = std::max(scale, 0.0f);
+}
+
+void Clock::SetFrameRate(int frameRate) {
+    mFrameRate = frameRate > 0 ? frameRate : 60;
+    mTick = 0;
+    mTickStart = mRealTime;
+}
+
+Nanoseconds Clock::RealMomentOf(Nanoseconds gameMoment) const {
+    if (gameMoment <= mGameTime) return mRealTime;
+    if (IsPaused() || gameMoment == kNever) return kNever;
+    if (mTimeScale == 1) return mPaceRealTime + (gameMoment - mPaceGameTime);
+    return mPaceRealTime + static_cast<Nanoseconds>(static_cast<double>(gameMoment - mPaceGameTime) / mTimeScale);
+}
+
+std::int64_t Clock::UtcMilliseconds() const {
+    return mKind == Kind::Real ? SystemUtcMilliseconds() : mUtcStart + mRealTime / 1'000'000;
+}
+
+void Clock::SetUtcMilliseconds(std::int64_t now) { mUtcStart = now - mRealTime / 1'000'000; }
+
+Nanoseconds Clock::BoundaryOf(std::int64_t tick) const { return mTickStart + tick * kSecond / mFrameRate; }
+
+void Clock::BeginFrame(Nanoseconds due) {
+    ++mFrame;
+    mLastRealTime = mRealTime;
+    mLastGameTime = mGameTime;
+    if (mKind == Kind::Simulated) {
+        ++mTick;
+        if (due != kNever && due > BoundaryOf(mTick)) {
+            mTick = std::max(mTick, (due - mTickStart) * mFrameRate / kSecond);
+            while (BoundaryOf(mTick) < due) ++mTick;
+        }
+        mRealTime = BoundaryOf(mTick);
+    } else {
+        const Nanoseconds next = mSteadyStart + mRealTime + kSecond / mFrameRate;
+        Nanoseconds now = SteadyNow();
+        if (now < next) {
+            std::this_thread::sleep_for(std::chrono::nanoseconds(next - now));
+            now = SteadyNow();
+        }
+        mRealTime = now - mSteadyStart;
+        if (const Nanoseconds step = mRealTime - mLastRealTime; step > kLongestGameStep) {
+            mPaceRealTime += step - kLongestGameStep;
+        }
+    }
+    const Nanoseconds passed = mRealTime - mPaceRealTime;
+    mGameTime = mPaceGameTime +
+                (mTimeScale == 1 ? passed : static_cast<Nanoseconds>(static_cast<double>(passed) * mTimeScale));
+}
+
+}  // namespace engine

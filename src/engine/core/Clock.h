@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+#include <limits>
+
+namespace engine {
+
+// Moments and durations are whole nanoseconds. What lasts compares now with its start and never sums frame
+// times, so things of equal length that start together end together.
+using Nanoseconds = std::int64_t;
+
+constexpr Nanoseconds kSecond = 1'000'000'000;
+constexpr Nanoseconds kNever = std::numeric_limits<Nanoseconds>::max();
+
+// Rounds to whole microseconds, so that 3 x 0.112 s and 0.336 s are the same duration however the floats
+// were worked out.
+inline Nanoseconds FromSeconds(double seconds) {
+    if (!(seconds > 0)) return 0;
+    return seconds < 9e9 ? std::llround(seconds * 1e6) * 1000 : kNever / 2;
+}
+constexpr float ToSeconds(Nanoseconds duration) { return static_cast<float>(static_cast<double>(duration) / kSecond); }
+
+// The four times: scaled game time, real time since the start, the frame's own lengths of both, and the
+// device's clock. A clock is either real or simulated: a simulated one follows frames of equal length and can
+// leap over frames in which nothing is due.
+class Clock {
+  public:
+    enum class Kind { Real, Simulated };
+
+    explicit Clock(Kind kind = Kind::Simulated, int frameRate = 60);
+
+    Nanoseconds GameTime() const { return mGameTime; }
+    Nanoseconds RealTime() const { return mRealTime; }
+    float GameFrameTime() const { return ToSeconds(mGameTime - mLastGameTime); }
+    float RealFrameTime() const { return ToSeconds(mRealTime - mLastRealTime); }
+    std::int64_t FrameNumber() const { return mFrame; }
+
+    float TimeScale() const { return mTimeScale; }
+    void SetTimeScale(float scale);
+    bool IsPaused() const { return mTimeScale < 1e-6f; }
+
+    int FrameRate() const { return mFrameRate; }  // target and cap
+    void SetFrameRate(int frameRate);             // -1 is the usual 60
+
+    // The real moment at which game time will have reached `gameMoment`; kNever while it stands still.
+    Nanoseconds RealMomentOf(Nanoseconds gameMoment) const;
+
+    // The device's clock: Unix time in UTC.
+    std::int64_t UtcMilliseconds() const;
+    std::int64_t UtcSeconds() const { return UtcMilliseconds() / 1000; }
+    void SetUtcMilliseconds(std::int64_t now);  // simulated clocks only
+
+    // Called by the frame. A simulated clock goes on to the first frame boundary at or after `due`, by one
+    // frame at least; a real one waits for its next frame and goes on by what has passed.
+    void BeginFrame(Nanoseconds due = 0);
+
+    Kind GetKind() const { return mKind; }
+
+  private:
+    Nanoseconds BoundaryOf(std::int64_t tick) const;
+
+    Kind mKind;
+    int mFrameRate;
+    std::int64_t mFrame = 0;
+    float mTimeScale = 1;
+
+    Nanoseconds mRealTime = 0, mLastRealTime = 0;
+    Nanoseconds mGameTime = 0, mLastGameTime = 0;
+    // Game time is worked out from where its pace last changed, so leaps and single frames agree.
+    Nanoseconds mPaceRealTime = 0, mPaceGameTime = 0;
+
+    std::int64_t mTick = 0;  // frame boundaries passed since the frame rate was set (simulated)
+    Nanoseconds mTickStart = 0;
+
+    Nanoseconds mSteadyStart = 0;
+    std::int64_t mUtcStart = 0;
+};
+
+}  // namespace engine

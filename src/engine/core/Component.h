@@ -1,0 +1,118 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "engine/core/ClassInfo.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
+
+namespace engine {
+
+class SceneObject;
+
+// One behaviour of a scene object. A class overrides the hooks that it needs; the frame lists only classes
+// that have the hook.
+class Component {
+  public:
+    DESCRIBE(Component, NoBase)
+
+    Component(const Component&) = delete;
+    Component& operator=(const Component&) = delete;
+
+    SceneObject& Object() const { return *mObject; }
+    const ClassInfo& GetClass() const { return *mClass; }
+    Life* GetLife() const { return mLife; }
+
+    bool IsEnabled() const { return mEnabled; }  // its own flag
+    bool IsActive() const;                       // enabled, and its object is active in the hierarchy
+    void SetEnabled(bool enabled);
+
+    // Takes this component alone off its object. Its hook runs and its memory goes at the end of the frame.
+    void Destroy();
+
+    // Runs the routine at once up to its first wait. It ends with the component, or when the object is
+    // deactivated; on an inactive object nothing starts. `name` lets it be stopped by name.
+    RoutineHandle StartRoutine(Routine routine, std::string_view name = {});
+    void StopRoutines(std::string_view name);
+    void StopAllRoutines();
+
+    // Timed calls: a method after `seconds` of game time, once or every so many seconds. They go on while the
+    // object is disabled and end with it.
+    //     Invoke<&ColorBlock::OnColorChangeComplete>(0.2f);
+    template <auto Method>
+    void Invoke(float seconds) {
+        AddTimedCall(&CallMethod<Method>, seconds, 0);
+    }
+    template <auto Method>
+    void InvokeEvery(float first, float interval) {
+        AddTimedCall(&CallMethod<Method>, first, interval);
+    }
+    template <auto Method>
+    void CancelInvoke() {
+        CancelTimedCalls(&CallMethod<Method>);
+    }
+    template <auto Method>
+    bool IsInvoking() const {
+        return HasTimedCall(&CallMethod<Method>);
+    }
+    void CancelAllInvokes() { CancelTimedCalls(nullptr); }
+
+  protected:
+    Component();
+    virtual ~Component();
+
+    // Once, inside the call that makes the component; its object already has its name.
+    virtual void OnCreated() {}
+    // At once when the component becomes active or stops being so.
+    virtual void OnEnabled() {}
+    virtual void OnDisabled() {}
+    // Once ever, before the first update; never inside the making call.
+    virtual void OnFirstFrame() {}
+    virtual void OnFixedStep() {}
+    virtual void OnUpdate() {}
+    virtual void OnLateUpdate() {}
+    // Once, also for components that were never enabled. Refs to the own tree read as nothing by now.
+    virtual void OnDestroyed() {}
+    virtual void OnApplicationPaused(bool /*paused*/) {}
+    virtual void OnApplicationQuit() {}
+
+    // Updates run by this number first, then by creation.
+    virtual int UpdateOrder() const { return 0; }
+
+  private:
+    friend class SceneObject;
+    friend class Runtime;
+    friend class Scheduler;
+    friend class UpdateList;
+
+    using TimedMethod = void (*)(Component&);
+
+    template <class Class>
+    static Class* ClassOfMethod(void (Class::*)());
+    template <auto Method>
+    static void CallMethod(Component& component) {
+        using Class = std::remove_pointer_t<decltype(ClassOfMethod(Method))>;
+        (static_cast<Class&>(component).*Method)();
+    }
+    void AddTimedCall(TimedMethod method, float seconds, float interval);
+    void CancelTimedCalls(TimedMethod method);
+    bool HasTimedCall(TimedMethod method) const;
+
+    void EnterActive();
+    void LeaveActive();
+
+    SceneObject* mObject = nullptr;
+    const ClassInfo* mClass = nullptr;
+    Life* mLife;
+    RoutineTask* mRoutines = nullptr;  // those it owns, newest first
+    std::uint64_t mSequence = 0;       // order of creation
+    bool mEnabled = true;
+    bool mEntered = false;  // OnEnabled has run and OnDisabled has not
+    bool mStarted = false;  // the first-frame hook has run
+    bool mCreated = false;
+    bool mDestroyed = false;
+    std::uint8_t mListed = 0;  // HookBits of the lists it stands in
+};
+
+}  // namespace engine

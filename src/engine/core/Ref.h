@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+// Counts the lives of whatever occupies one slot. Slots are used again but never freed, so that a reference
+// may ask at any time whether the life it was made in still lasts.
+struct Life {
+    std::uint32_t number = 0;
+
+    static Life* Take();
+    static void GiveBack(Life* life);  // ends the life, too
+
+    void End() { ++number; }
+};
+
+// The way to keep an object, a component or a running routine over time: it reads as nothing once its target
+// is gone or has been returned to a pool. A plain value, copied and compared like a pointer.
+template <class T>
+class Ref {
+  public:
+    Ref() = default;
+    Ref(decltype(nullptr)) {}
+    Ref(T* target) : mTarget(target) {
+        if (!target) return;
+        mLife = target->GetLife();
+        mNumber = mLife->number;
+    }
+    template <class U>
+        requires(!__is_same(T, U) && requires(U* other) { static_cast<T*>(other); } && __is_base_of(T, U))
+    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+
+    T* Get() const { return mLife && mLife->number == mNumber ? mTarget : nullptr; }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
+    explicit operator bool() const { return Get() != nullptr; }
+
+    friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+    friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+
+  private:
+    T* mTarget = nullptr;
+    const Life* mLife = nullptr;
+    std::uint32_t mNumber = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,150 @@
+#include "engine/core/Runtime.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+constexpr Nanoseconds kFixedStep = kSecond / 50;
+
+}  // namespace
+
+Runtime* Runtime::sCurrent = nullptr;
+
+Runtime::Runtime(Clock::Kind clockKind, std::uint64_t seed) : clock(clockKind), random(seed) { sCurrent = this; }
+
+Runtime::~Runtime() {
+    scenes.DestroyAll();
+    while (!scenes.Surviving().Roots().empty()) scenes.Surviving().Roots().back()->Destroy();
+    DeleteDestroyed();
+    sCurrent = nullptr;
+}
+
+void Runtime::AddSystem(FrameSystem& system, std::initializer_list<FrameStep> steps) {
+    for (const FrameStep step : steps) mSystems[static_cast<std::size_t>(step)].push_back(&system);
+}
+
+void Runtime::RemoveSystem(FrameSystem& system) {
+    for (auto& systems : mSystems) std::erase(systems, &system);
+}
+
+void Runtime::RunSystems(FrameStep step) {
+    for (FrameSystem* system : mSystems[static_cast<std::size_t>(step)]) system->RunStep(step);
+}
+
+void Runtime::RunFrame() {
+    clock.BeginFrame(mLeaps && !std::exchange(mWasActive, false) ? NextDue() : 0);
+
+    RunSystems(FrameStep::Platform);
+    if (mainThread.Run()) NoteActivity();
+    if (scenes.HasPendingLoads()) {
+        scenes.RunPendingLoads();
+        NoteActivity();
+    }
+    RunSystems(FrameStep::WidgetEvents);
+
+    RunFirstFrameHooks();
+    RunFixedSteps();
+    mUpdates.Run([](Component& component) { component.OnUpdate(); });
+
+    RunSystems(FrameStep::Tweens);
+    scheduler.RunDue();
+
+    RunFirstFrameHooks();
+    RunSystems(FrameStep::Animators);
+    mLateUpdates.Run([](Component& component) { component.OnLateUpdate(); });
+    RunSystems(FrameStep::Layout);
+    scheduler.RunWoken();
+
+    RunSystems(FrameStep::Drawing);
+
+    scheduler.RunEndOfFrame();
+    DeleteDestroyed();
+    scheduler.RunWoken();
+    if (scheduler.TakeActivity()) NoteActivity();
+}
+
+void Runtime::RunFor(float seconds) {
+    const Nanoseconds end = clock.RealTime() + FromSeconds(seconds);
+    while (clock.RealTime() < end) RunFrame();
+}
+
+Nanoseconds Runtime::NextDue() const {
+    if (!mAwaitingFirstFrame.empty() || scenes.HasPendingLoads()) return clock.RealTime();
+    Nanoseconds due = scheduler.NextDue();
+    if (!mFixedSteps.IsEmpty() || scheduler.HasFixedStepWaits()) {
+        due = std::min(due, clock.RealMomentOf(mFixedTime + kFixedStep));
+    }
+    for (const auto& systems : mSystems) {
+        for (const FrameSystem* system : systems) due = std::min(due, system->NextDue());
+    }
+    return due;
+}
+
+void Runtime::RunFirstFrameHooks() {
+    // A hook may enable others: they follow in the same go.
+    for (std::size_t i = 0; i < mAwaitingFirstFrame.size(); ++i) {
+        Component* component = mAwaitingFirstFrame[i].Get();
+        if (!component || !component->mEntered || component->mStarted) continue;
+        component->mStarted = true;
+        component->OnFirstFrame();
+        NoteActivity();
+    }
+    mAwaitingFirstFrame.clear();
+}
+
+void Runtime::RunFixedSteps() {
+    if (mFixedSteps.IsEmpty() && !scheduler.HasFixedStepWaits()) {
+        mFixedTime = clock.GameTime() / kFixedStep * kFixedStep;
+        return;
+    }
+    while (mFixedTime + kFixedStep <= clock.GameTime()) {
+        mFixedTime += kFixedStep;
+        mFixedSteps.Run([](Component& component) { component.OnFixedStep(); });
+        scheduler.RunFixedStep();
+    }
+}
+
+void Runtime::DeleteDestroyed() {
+    // Hooks may destroy more.
+    while (!mDestroyedObjects.empty() || !mDestroyedComponents.empty()) {
+        std::vector<SceneObject*> objects;
+        std::vector<Component*> components;
+        objects.swap(mDestroyedObjects);
+        components.swap(mDestroyedComponents);
+        for (Component* component : components) component->OnDestroyed();
+        for (SceneObject* object : objects) object->RunDestroyedHooks();
+
+        mUpdates.DropDestroyed();
+        mLateUpdates.DropDestroyed();
+        mFixedSteps.DropDestroyed();
+        for (Component* component : components) delete component;
+        for (SceneObject* object : objects) delete object;
+    }
+}
+
+void Runtime::ForEachComponent(const std::function<void(Component&)>& visit) {
+    std::vector<Ref<Component>> live;
+    std::vector<Component*> found;
+    for (const auto& scene : scenes.All()) {
+        for (const SceneObject* root : scene->Roots()) {
+            root->GetComponentsInChildren(ClassOf<Component>(), true, found);
+        }
+    }
+    live.assign(found.begin(), found.end());
+    for (const Ref<Component>& component : live) {
+        if (component) visit(*component);
+    }
+}
+
+void Runtime::SetApplicationPaused(bool paused) {
+    ForEachComponent([paused](Component& component) { component.OnApplicationPaused(paused); });
+    NoteActivity();
+}
+
+void Runtime::Quit() {
+    if (std::exchange(mWantsToQuit, true)) return;
+    ForEachComponent([](Component& component) { component.OnApplicationQuit(); });
+}
+
+}  // namespace engine

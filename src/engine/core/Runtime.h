@@ -1,0 +1,91 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/MainThreadQueue.h"
+#include "engine/core/Random.h"
+#include "engine/core/Scenes.h"
+#include "engine/core/Scheduler.h"
+#include "engine/core/UpdateList.h"
+
+namespace engine {
+
+// The points of a frame at which the engine's other rooms take part. The frame runs, always in this order:
+// Platform, the main-thread queue, WidgetEvents, first-frame hooks, fixed steps and updates, Tweens, routines
+// and timed calls, Animators, late updates, Layout, Drawing, end-of-frame waits, the end of destroyed objects.
+enum class FrameStep { Platform, WidgetEvents, Tweens, Animators, Layout, Drawing };
+
+// A service that takes part in the frame.
+class FrameSystem {
+  public:
+    virtual ~FrameSystem() = default;
+    virtual void RunStep(FrameStep step) = 0;
+    // The real moment at which something happens next; the clock may leap there. What can't name it answers now.
+    virtual Nanoseconds NextDue() const { return kNever; }
+};
+
+// The running engine core: the frame and what it drives. There is one at a time; it can be closed and another
+// started within the same process.
+class Runtime {
+  public:
+    explicit Runtime(Clock::Kind clockKind = Clock::Kind::Simulated, std::uint64_t seed = 0);
+    ~Runtime();
+    Runtime(const Runtime&) = delete;
+    Runtime& operator=(const Runtime&) = delete;
+
+    static Runtime& Get() { return *sCurrent; }
+    static bool Exists() { return sCurrent != nullptr; }
+
+    Clock clock;
+    Random random;
+    MainThreadQueue mainThread;
+    Scheduler scheduler{clock};
+    Scenes scenes;
+
+    void AddSystem(FrameSystem& system, std::initializer_list<FrameStep> steps);
+    void RemoveSystem(FrameSystem& system);
+
+    void RunFrame();
+    // Runs frames until so much game or real time has passed; leaps where it may.
+    void RunFor(float seconds);
+
+    // Says that this frame changed something by itself (a touch, a tween's callback): the next frame follows
+    // at once, so that whoever looks every frame sees it.
+    void NoteActivity() { mWasActive = true; }
+    // A simulated clock leaps over frames in which nothing is due. On by default.
+    void AllowLeaps(bool allow) { mLeaps = allow; }
+
+    void SetApplicationPaused(bool paused);
+    void Quit();  // tells every live component; asks the main loop to end
+    bool WantsToQuit() const { return mWantsToQuit; }
+
+  private:
+    friend class SceneObject;
+    friend class Component;
+
+    void RunSystems(FrameStep step);
+    void RunFirstFrameHooks();
+    void RunFixedSteps();
+    void DeleteDestroyed();
+    Nanoseconds NextDue() const;
+    void ForEachComponent(const std::function<void(Component&)>& visit);
+
+    static Runtime* sCurrent;
+
+    std::array<std::vector<FrameSystem*>, 6> mSystems;
+    std::vector<Ref<Component>> mAwaitingFirstFrame;
+    UpdateList mUpdates{kUpdateHook}, mLateUpdates{kLateUpdateHook}, mFixedSteps{kFixedStepHook};
+    Nanoseconds mFixedTime = 0;
+    std::vector<SceneObject*> mDestroyedObjects;
+    std::vector<Component*> mDestroyedComponents;
+    int mLastInstanceId = 0;
+    std::uint64_t mLastSequence = 0;
+    bool mLeaps = true;
+    bool mWasActive = true;
+    bool mWantsToQuit = false;
+};
+
+}  // namespace engine

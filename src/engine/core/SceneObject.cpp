@@ -1,0 +1,277 @@
+#include "engine/core/SceneObject.h"
+
+#include <algorithm>
+
+#include "engine/core/Runtime.h"
+
+namespace engine {
+
+SceneObject::SceneObject(std::string name)
+    : mName(std::move(name)), mLife(Life::Take()), mInstanceId(++Runtime::Get().mLastInstanceId) {}
+
+SceneObject::~SceneObject() {
+    for (SceneObject* child : mChildren) delete child;
+    for (Component* component : mComponents) delete component;
+    Life::GiveBack(mLife);
+}
+
+SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
+    auto* object = new SceneObject(std::move(name));
+    object->mParent = parent;
+    object->mScene = parent ? parent->mScene : &Runtime::Get().scenes.Current();
+    (parent ? parent->mChildren : object->mScene->mRoots).push_back(object);
+    object->mActive = !parent || parent->mActive;
+    return *object;
+}
+
+// --- Activation -------------------------------------------------------------------------------------------
+
+void SceneObject::SetActive(bool active) {
+    if (mActiveSelf == active || mDestroyed) return;
+    mActiveSelf = active;
+    if (mParent && !mParent->mActive) return;
+    active ? EnterActive() : LeaveActive();
+}
+
+// Hooks may switch this object, or any other, off again: whoever is inactive by its turn is passed over.
+void SceneObject::EnterActive() {
+    mActive = true;
+    for (std::size_t i = 0; i < mComponents.size() && mActive; ++i) mComponents[i]->EnterActive();
+    for (std::size_t i = 0; i < mChildren.size() && mActive; ++i) {
+        if (mChildren[i]->mActiveSelf && !mChildren[i]->mActive) mChildren[i]->EnterActive();
+    }
+}
+
+void SceneObject::LeaveActive() {
+    mActive = false;
+    for (std::size_t i = 0; i < mComponents.size() && !mActive; ++i) {
+        Component& component = *mComponents[i];
+        component.LeaveActive();
+        component.StopAllRoutines();
+    }
+    for (std::size_t i = 0; i < mChildren.size() && !mActive; ++i) {
+        if (mChildren[i]->mActive) mChildren[i]->LeaveActive();
+    }
+}
+
+// --- The end ----------------------------------------------------------------------------------------------
+
+void SceneObject::Destroy() {
+    if (mDestroyed) return;
+    mDestroyed = true;
+    if (mActive) LeaveActive();
+    mActiveSelf = false;
+    EndLife();
+    Detach();
+    Runtime::Get().mDestroyedObjects.push_back(this);
+}
+
+void SceneObject::DestroyNow() {
+    Destroy();
+    RunDestroyedHooks();
+}
+
+void SceneObject::DestroyLater(float seconds, bool hideMeanwhile) {
+    if (hideMeanwhile) SetActive(false);
+    Runtime::Get().scheduler.CallLater(seconds, [self = Ref<SceneObject>(this)] {
+        if (self) self->Destroy();
+    });
+}
+
+void SceneObject::EndLife() {
+    mLife->End();
+    for (Component* component : mComponents) component->mLife->End();
+    for (SceneObject* child : mChildren) child->EndLife();
+}
+
+void SceneObject::RunDestroyedHooks() {
+    if (std::exchange(mDestroyedHooksRan, true)) return;
+    mDestroyed = true;
+    for (std::size_t i = 0; i < mComponents.size(); ++i) {
+        Component& component = *mComponents[i];
+        if (!std::exchange(component.mDestroyed, true)) component.OnDestroyed();
+    }
+    for (std::size_t i = 0; i < mChildren.size(); ++i) mChildren[i]->RunDestroyedHooks();
+}
+
+// --- The tree ---------------------------------------------------------------------------------------------
+
+void SceneObject::Detach() {
+    std::erase(mParent ? mParent->mChildren : mScene->mRoots, this);
+    mParent = nullptr;
+}
+
+SceneObject& SceneObject::Root() {
+    SceneObject* root = this;
+    while (root->mParent) root = root->mParent;
+    return *root;
+}
+
+void SceneObject::MoveToScene(Scene* scene) {
+    mScene = scene;
+    for (SceneObject* child : mChildren) child->MoveToScene(scene);
+}
+
+void SceneObject::SetParent(SceneObject* parent, Placement placement) {
+    if (mDestroyed) return;
+    for (const SceneObject* above = parent; above; above = above->mParent) {
+        if (above == this) return;  // nothing can lie below itself
+    }
+    const Vector3 position = Position();
+    const Quaternion rotation = Rotation();
+    const Vector3 scale = WorldScale();
+
+    if (parent != mParent) {
+        Detach();
+        mParent = parent;
+        Scene* scene = parent ? parent->mScene : &Runtime::Get().scenes.Current();
+        if (scene != mScene) MoveToScene(scene);
+        (parent ? parent->mChildren : scene->mRoots).push_back(this);
+    }
+    MarkMoved();
+    if (placement == Placement::Reset) {
+        SetLocalPosition({});
+        SetLocalRotation({});
+        SetLocalScale({1, 1, 1});
+    } else if (placement == Placement::KeepWorld) {
+        SetPosition(position);
+        SetRotation(rotation);
+        const Vector3 above = parent ? parent->WorldScale() : Vector3{1, 1, 1};
+        const auto divide = [](float a, float b) { return b != 0 ? a / b : a; };
+        SetLocalScale({divide(scale.x, above.x), divide(scale.y, above.y), divide(scale.z, above.z)});
+    }
+    const bool active = mActiveSelf && (!parent || parent->mActive);
+    if (active != mActive) active ? EnterActive() : LeaveActive();
+}
+
+void SceneObject::SurviveScenes() {
+    SceneObject& root = Root();
+    Scene& surviving = Runtime::Get().scenes.Surviving();
+    if (root.mScene == &surviving) return;
+    std::erase(root.mScene->mRoots, &root);
+    root.MoveToScene(&surviving);
+    surviving.mRoots.push_back(&root);
+}
+
+SceneObject* SceneObject::FindChild(std::string_view path) const {
+    const std::size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
+    for (SceneObject* child : mChildren) {
+        if (child->mName == name) return slash == path.npos ? child : child->FindChild(path.substr(slash + 1));
+    }
+    return nullptr;
+}
+
+SceneObject* SceneObject::FindDeep(std::string_view path) const {
+    if (SceneObject* child = FindChild(path)) return child;
+    for (const SceneObject* child : mChildren) {
+        if (SceneObject* found = child->FindDeep(path)) return found;
+    }
+    return nullptr;
+}
+
+// --- Components -------------------------------------------------------------------------------------------
+
+void SceneObject::AdoptWithoutHooks(Component& component, const ClassInfo& info) {
+    component.mObject = this;
+    component.mClass = &info;
+    component.mSequence = ++Runtime::Get().mLastSequence;
+    mComponents.push_back(&component);
+}
+
+void SceneObject::Adopt(Component& component, const ClassInfo& info) {
+    AdoptWithoutHooks(component, info);
+    component.mCreated = true;
+    component.OnCreated();
+    component.EnterActive();
+}
+
+void SceneObject::RunCreationHooks() {
+    for (std::size_t i = 0; i < mComponents.size(); ++i) {
+        Component& component = *mComponents[i];
+        if (!std::exchange(component.mCreated, true)) component.OnCreated();
+    }
+    for (std::size_t i = 0; i < mChildren.size(); ++i) mChildren[i]->RunCreationHooks();
+}
+
+void SceneObject::FinishCreation() {
+    RunCreationHooks();
+    if (mActive) EnterActive();
+}
+
+Component* SceneObject::GetComponent(const ClassInfo& info) const {
+    for (Component* component : mComponents) {
+        if (component->mClass->IsA(info)) return component;
+    }
+    return nullptr;
+}
+
+Component* SceneObject::GetComponentInChildren(const ClassInfo& info, bool includeInactive) const {
+    if (!mActive && !includeInactive) return nullptr;
+    if (Component* component = GetComponent(info)) return component;
+    for (const SceneObject* child : mChildren) {
+        if (Component* component = child->GetComponentInChildren(info, includeInactive)) return component;
+    }
+    return nullptr;
+}
+
+void SceneObject::GetComponentsInChildren(const ClassInfo& info, bool includeInactive,
+                                          std::vector<Component*>& found) const {
+    if (!mActive && !includeInactive) return;
+    for (Component* component : mComponents) {
+        if (component->mClass->IsA(info)) found.push_back(component);
+    }
+    for (const SceneObject* child : mChildren) child->GetComponentsInChildren(info, includeInactive, found);
+}
+
+// --- Place ------------------------------------------------------------------------------------------------
+
+// Whoever is marked has all its descendants marked, so the walk ends at the first that is.
+void SceneObject::MarkMoved() {
+    if (mMoved) return;
+    mMoved = true;
+    for (SceneObject* child : mChildren) child->MarkMoved();
+}
+
+void SceneObject::SetLocalPosition(Vector3 position) {
+    mPosition = position;
+    MarkMoved();
+}
+
+void SceneObject::SetLocalRotation(Quaternion rotation) {
+    mRotation = rotation;
+    MarkMoved();
+}
+
+void SceneObject::SetLocalScale(Vector3 scale) {
+    mScale = scale;
+    MarkMoved();
+}
+
+const Matrix& SceneObject::WorldMatrix() const {
+    if (mMoved) {
+        const Matrix local = Matrix::FromPlacement(mPosition, mRotation, mScale);
+        mWorld = mParent ? mParent->WorldMatrix() * local : local;
+        mMoved = false;
+    }
+    return mWorld;
+}
+
+Quaternion SceneObject::Rotation() const {
+    return mParent ? mParent->Rotation() * mRotation : mRotation;
+}
+
+Vector3 SceneObject::WorldScale() const {
+    const Matrix& world = WorldMatrix();
+    return {Length(world.axisX), Length(world.axisY), Length(world.axisZ)};
+}
+
+void SceneObject::SetPosition(Vector3 position) {
+    SetLocalPosition(mParent ? mParent->ToLocal(position) : position);
+}
+
+void SceneObject::SetRotation(Quaternion rotation) {
+    SetLocalRotation(mParent ? mParent->Rotation().Inverse() * rotation : rotation);
+}
+
+}  // namespace engine

@@ -1,0 +1,107 @@
+#include "engine/core/Scenes.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+
+namespace engine {
+namespace {
+
+bool IsNone(std::string_view name) {
+    return name.size() == 4 && (name[0] | 32) == 'n' && (name[1] | 32) == 'o' && (name[2] | 32) == 'n' &&
+           (name[3] | 32) == 'e';
+}
+
+template <class Test>
+SceneObject* FindBelow(const std::vector<SceneObject*>& objects, const Test& test) {
+    for (SceneObject* object : objects) {
+        if (!object->IsActive()) continue;
+        if (test(*object)) return object;
+        if (SceneObject* found = FindBelow(object->Children(), test)) return found;
+    }
+    return nullptr;
+}
+
+template <class Test>
+SceneObject* FindIn(const std::vector<std::unique_ptr<Scene>>& scenes, const Test& test) {
+    for (const auto& scene : scenes) {
+        if (SceneObject* found = FindBelow(scene->Roots(), test)) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+SceneObject* Scene::FindRoot(std::string_view name) const {
+    const auto root = std::find_if(mRoots.begin(), mRoots.end(), [&](auto* object) { return object->Name() == name; });
+    return root == mRoots.end() ? nullptr : *root;
+}
+
+SceneObject* Scene::FindRootWithTag(std::string_view tag) const {
+    const auto root = std::find_if(mRoots.begin(), mRoots.end(), [&](auto* object) { return object->Tag() == tag; });
+    return root == mRoots.end() ? nullptr : *root;
+}
+
+Scenes::Scenes() {
+    mScenes.push_back(std::make_unique<Scene>("surviving"));
+    mScenes.push_back(std::make_unique<Scene>(""));
+}
+
+Scenes::~Scenes() = default;
+
+void Scenes::Register(std::string name, Callback make) { mMakers[std::move(name)] = std::move(make); }
+
+Scenes::Load Scenes::LoadScene(std::string_view name, Mode mode) {
+    Load load;
+    load.mState = std::make_shared<Load::State>();
+    load.mState->name = name;
+    load.mState->mode = mode;
+    mLoads.push_back(load.mState);
+    return load;
+}
+
+void Scenes::RunPendingLoads() {
+    std::vector<std::shared_ptr<Load::State>> loads;
+    loads.swap(mLoads);
+    for (const auto& load : loads) {
+        const auto maker = mMakers.find(load->name);
+        if (maker != mMakers.end()) {
+            if (load->mode == Mode::Alone) {
+                DestroyAll();
+                mScenes.resize(1);
+            }
+            mScenes.push_back(std::make_unique<Scene>(load->name));
+            maker->second();
+        } else if (!IsNone(load->name)) {
+            LogError("There is no scene \"" + load->name + "\".");
+        }
+        load->isDone = true;
+        load->waiting.WakeAll();
+    }
+}
+
+void Scenes::DestroyAll() {
+    for (std::size_t i = 1; i < mScenes.size(); ++i) {
+        while (!mScenes[i]->mRoots.empty()) mScenes[i]->mRoots.back()->Destroy();
+    }
+}
+
+bool Scenes::IsLoaded(std::string_view name) const {
+    return std::any_of(mScenes.begin() + 1, mScenes.end(), [&](const auto& scene) { return scene->Name() == name; });
+}
+
+Component* Scenes::FindComponent(const ClassInfo& info) const {
+    const SceneObject* object = FindIn(mScenes, [&](const SceneObject& o) { return o.GetComponent(info) != nullptr; });
+    return object ? object->GetComponent(info) : nullptr;
+}
+
+SceneObject* Scenes::FindObject(std::string_view name) const {
+    return FindIn(mScenes, [&](const SceneObject& object) { return object.Name() == name; });
+}
+
+SceneObject* Scenes::FindWithTag(std::string_view tag) const {
+    return FindIn(mScenes, [&](const SceneObject& object) { return object.Tag() == tag; });
+}
+
+}  // namespace engine

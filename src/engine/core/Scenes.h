@@ -1,0 +1,72 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Function.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Scene.h"
+
+namespace engine {
+
+// The loaded scenes, and the objects that survive them.
+class Scenes {
+  public:
+    Scenes();
+    ~Scenes();
+
+    // Names a scene and what makes its objects, in order.
+    void Register(std::string name, Callback make);
+
+    // Loads by name, alone (all but surviving trees are destroyed) or in addition. Never over in the frame in
+    // which it began. "none" in any case loads nothing and costs one frame; an unknown name does, too, and is
+    // logged.
+    enum class Mode { Alone, Additional };
+    class Load {
+      public:
+        bool IsDone() const { return !mState || mState->isDone; }
+        WaitList* WaitForEnd() const { return IsDone() ? nullptr : &mState->waiting; }
+
+      private:
+        friend class Scenes;
+        struct State {
+            std::string name;
+            Mode mode;
+            bool isDone = false;
+            WaitList waiting;
+        };
+        std::shared_ptr<State> mState;
+    };
+    Load LoadScene(std::string_view name, Mode mode = Mode::Alone);
+
+    // Where new root objects go.
+    Scene& Current() { return *mScenes.back(); }
+    Scene& Surviving() { return *mScenes.front(); }
+    const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }
+    bool IsLoaded(std::string_view name) const;
+
+    // First active object of a class; inactive ones are never found.
+    Component* FindComponent(const ClassInfo& info) const;
+    template <class T>
+    T* FindComponent() const {
+        return static_cast<T*>(FindComponent(ClassOf<T>()));
+    }
+    SceneObject* FindObject(std::string_view name) const;
+    SceneObject* FindWithTag(std::string_view tag) const;
+
+  private:
+    friend class Runtime;
+
+    void RunPendingLoads();  // once a frame
+    bool HasPendingLoads() const { return !mLoads.empty(); }
+    void DestroyAll();
+
+    std::map<std::string, Callback, std::less<>> mMakers;
+    std::vector<std::unique_ptr<Scene>> mScenes;  // the surviving objects' first, the current one last
+    std::vector<std::shared_ptr<Load::State>> mLoads;
+};
+
+}  // namespace engine

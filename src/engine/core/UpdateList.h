@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+
+namespace engine {
+
+// The components that have one of the per-frame hooks, by declared order, then by creation. What becomes
+// active while the list runs is called from the next run on.
+class UpdateList {
+  public:
+    explicit UpdateList(HookBits hook) : mHook(hook) {}
+
+    void Add(Component& component);
+    // Forgets the destroyed ones; to be called before their memory goes.
+    void DropDestroyed();
+    bool IsEmpty() const { return mListed.empty() && mAdded.empty(); }
+
+    template <class Call>
+    void Run(Call&& call) {
+        MergeAdded();
+        for (std::size_t i = 0; i < mListed.size(); ++i) {
+            Component& component = *mListed[i];
+            if (component.mEntered && component.mStarted) call(component);
+        }
+    }
+
+  private:
+    void MergeAdded();
+
+    HookBits mHook;
+    std::vector<Component*> mListed;
+    std::vector<Component*> mAdded;
+};
+
+}  // namespace engine
