@@ -138,6 +138,13 @@ void Runtime::ForEachComponent(const std::function<void(Component&)>& visit) {
 }
 
 void Runtime::SetApplicationPaused(bool paused) {
+    std::vector<FrameSystem*> told;
+    for (const auto& systems : mSystems) {
+        for (FrameSystem* system : systems) {
+            if (std::find(told.begin(), told.end(), system) == told.end()) told.push_back(system);
+        }
+    }
+    for (FrameSystem* system : told) system->OnApplicationPaused(paused);
     ForEachComponent([paused](Component& component) { component.OnApplicationPaused(paused); });
     NoteActivity();
 }

@@ -25,6 +25,7 @@ class FrameSystem {
     virtual void RunStep(FrameStep step) = 0;
     // The real moment at which something happens next; the clock may leap there. What can't name it answers now.
     virtual Nanoseconds NextDue() const { return kNever; }
+    virtual void OnApplicationPaused(bool /*paused*/) {}
 };
 
 // The running engine core: the frame and what it drives. There is one at a time; it can be closed and another

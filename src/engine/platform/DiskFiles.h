@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/platform/Files.h"
+
+namespace engine {
+
+// The device's own disk. What it writes only the player's account may read.
+class DiskFiles final : public Files {
+  public:
+    using Files::Files;
+
+    bool Exists(std::string_view path) const override;
+    std::optional<std::int64_t> Size(std::string_view path) const override;
+    std::vector<std::string> List(std::string_view folder) const override;
+    std::optional<std::string> Load(std::string_view path) const override;
+    FileStatus Replace(std::string_view path, std::string_view content) override;
+    FileStatus Rename(std::string_view path, std::string_view newPath) override;
+    FileStatus Delete(std::string_view path) override;
+    bool FolderExists(std::string_view path) const override;
+    FileStatus MakeFolder(std::string_view path) override;
+    FileStatus DeleteFolder(std::string_view path) override;
+};
+
+}  // namespace engine

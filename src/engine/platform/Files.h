@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/platform/Service.h"
+
+namespace engine {
+
+// How a change to the disk went. Full disks are told apart, as the player can do something about them.
+struct FileStatus {
+    static constexpr std::uint32_t kNotFound = 0x80070002, kDenied = 0x80070005, kDiskFull = 0x80070070,
+                                   kQuotaFull = 0x80070027, kFailed = 0x80004005;
+
+    std::uint32_t code = 0;
+    std::string message;  // never names the path
+
+    explicit operator bool() const { return code == 0; }
+    bool IsDiskFull() const { return code == kDiskFull || code == kQuotaFull; }
+};
+
+// The places that the game reads and writes; none ends with a slash.
+struct Folders {
+    std::string builtIn;      // came with the game, only read
+    std::string persistent;   // what the game keeps: saved games, caches, downloads
+    std::string application;  // settings
+};
+
+// Whole files and folders, by path. Names use "/". Any thread may call it.
+class Files : public Service<Files> {
+  public:
+    explicit Files(Folders folders) : mFolders(std::move(folders)) {}
+    virtual ~Files() = default;
+
+    const Folders& GetFolders() const { return mFolders; }
+
+    virtual bool Exists(std::string_view path) const = 0;  // a file
+    virtual std::optional<std::int64_t> Size(std::string_view path) const = 0;
+    virtual std::vector<std::string> List(std::string_view folder) const = 0;  // names of its files, sorted
+    virtual std::optional<std::string> Load(std::string_view path) const = 0;
+
+    // Makes or replaces a file, its folders included. Whoever reads it, also after a power cut, finds the old
+    // content or the new one, never a part.
+    virtual FileStatus Replace(std::string_view path, std::string_view content) = 0;
+    virtual FileStatus Rename(std::string_view path, std::string_view newPath) = 0;  // replaces what is there
+    virtual FileStatus Delete(std::string_view path) = 0;  // fine when it is gone already
+
+    virtual bool FolderExists(std::string_view path) const = 0;
+    virtual FileStatus MakeFolder(std::string_view path) = 0;    // with those above it
+    virtual FileStatus DeleteFolder(std::string_view path) = 0;  // with all it holds
+
+    // Keeps a file that can't be read under another name, so that it is neither lost nor read again.
+    void SetAside(std::string_view path);
+
+  private:
+    Folders mFolders;
+};
+
+}  // namespace engine
