@@ -11,12 +11,15 @@ constexpr Nanoseconds kFixedStep = kSecond / 50;
 
 Runtime* Runtime::sCurrent = nullptr;
 
-Runtime::Runtime(Clock::Kind clockKind, std::uint64_t seed) : clock(clockKind), random(seed) { sCurrent = this; }
+Runtime::Runtime(Clock::Kind clockKind, std::uint64_t seed) : clock(clockKind), random(seed) {
+    sCurrent = this;
+}
 
 Runtime::~Runtime() {
     scenes.DestroyAll();
     while (!scenes.Surviving().Roots().empty()) scenes.Surviving().Roots().back()->Destroy();
     DeleteDestroyed();
+    while (!mOwnSystems.empty()) mOwnSystems.pop_back();
     sCurrent = nullptr;
 }
 
@@ -24,16 +27,23 @@ void Runtime::AddSystem(FrameSystem& system, std::initializer_list<FrameStep> st
     for (const FrameStep step : steps) mSystems[static_cast<std::size_t>(step)].push_back(&system);
 }
 
+void Runtime::AddSystem(std::unique_ptr<FrameSystem> system, std::initializer_list<FrameStep> steps) {
+    AddSystem(*system, steps);
+    mOwnSystems.push_back(std::move(system));
+}
+
 void Runtime::RemoveSystem(FrameSystem& system) {
     for (auto& systems : mSystems) std::erase(systems, &system);
 }
 
 void Runtime::RunSystems(FrameStep step) {
-    for (FrameSystem* system : mSystems[static_cast<std::size_t>(step)]) system->RunStep(step);
+    const auto& systems = mSystems[static_cast<std::size_t>(step)];
+    for (std::size_t i = 0; i < systems.size(); ++i) systems[i]->RunStep(step);  // a step may add others
 }
 
-void Runtime::RunFrame() {
-    clock.BeginFrame(mLeaps && !std::exchange(mWasActive, false) ? NextDue() : 0);
+void Runtime::RunFrame(Nanoseconds lastMoment) {
+    const bool wasActive = std::exchange(mWasActive, false);
+    clock.BeginFrame(mLeaps && !wasActive ? std::min(NextDue(), lastMoment) : 0);
 
     RunSystems(FrameStep::Platform);
     if (mainThread.Run()) NoteActivity();
@@ -66,7 +76,7 @@ void Runtime::RunFrame() {
 
 void Runtime::RunFor(float seconds) {
     const Nanoseconds end = clock.RealTime() + FromSeconds(seconds);
-    while (clock.RealTime() < end) RunFrame();
+    while (clock.RealTime() < end) RunFrame(end);
 }
 
 Nanoseconds Runtime::NextDue() const {

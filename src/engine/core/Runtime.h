@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "engine/core/Clock.h"
@@ -15,7 +16,7 @@ namespace engine {
 
 // The points of a frame at which the engine's other rooms take part. The frame runs, always in this order:
 // Platform, the main-thread queue, WidgetEvents, first-frame hooks, fixed steps and updates, Tweens, routines
-// and timed calls, Animators, late updates, Layout, Drawing, end-of-frame waits, the end of destroyed objects.
+// and timed calls, Animators, late updates, Layout, Drawing, end-of-frame waits, end of destroyed objects.
 enum class FrameStep { Platform, WidgetEvents, Tweens, Animators, Layout, Drawing };
 
 // A service that takes part in the frame.
@@ -23,7 +24,8 @@ class FrameSystem {
   public:
     virtual ~FrameSystem() = default;
     virtual void RunStep(FrameStep step) = 0;
-    // The real moment at which something happens next; the clock may leap there. What can't name it answers now.
+    // The real moment at which something happens next; the clock may leap there. What can't name it answers
+    // the present one.
     virtual Nanoseconds NextDue() const { return kNever; }
     virtual void OnApplicationPaused(bool /*paused*/) {}
 };
@@ -47,10 +49,12 @@ class Runtime {
     Scenes scenes;
 
     void AddSystem(FrameSystem& system, std::initializer_list<FrameStep> steps);
+    // One that is closed with the engine, after all objects.
+    void AddSystem(std::unique_ptr<FrameSystem> system, std::initializer_list<FrameStep> steps);
     void RemoveSystem(FrameSystem& system);
 
-    void RunFrame();
-    // Runs frames until so much game or real time has passed; leaps where it may.
+    void RunFrame() { RunFrame(kNever); }
+    // Runs frames until so much real time has passed; leaps where it may.
     void RunFor(float seconds);
 
     // Says that this frame changed something by itself (a touch, a tween's callback): the next frame follows
@@ -67,6 +71,7 @@ class Runtime {
     friend class SceneObject;
     friend class Component;
 
+    void RunFrame(Nanoseconds lastMoment);  // leaps no further than that
     void RunSystems(FrameStep step);
     void RunFirstFrameHooks();
     void RunFixedSteps();
@@ -77,6 +82,7 @@ class Runtime {
     static Runtime* sCurrent;
 
     std::array<std::vector<FrameSystem*>, 6> mSystems;
+    std::vector<std::unique_ptr<FrameSystem>> mOwnSystems;
     std::vector<Ref<Component>> mAwaitingFirstFrame;
     UpdateList mUpdates{kUpdateHook}, mLateUpdates{kLateUpdateHook}, mFixedSteps{kFixedStepHook};
     Nanoseconds mFixedTime = 0;

@@ -5,12 +5,28 @@
 
 namespace engine {
 
-enum class Ease : std::uint8_t { Linear, SineOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, ExpoOut, BackOut, BounceOut };
+enum class Ease : std::uint8_t {
+    Linear,
+    SineOut,
+    SineInOut,
+    QuadIn,
+    QuadOut,
+    QuadInOut,
+    CubicIn,
+    CubicOut,
+    ExpoOut,
+    BackOut,    // goes 7 % too far, then back
+    BounceOut,  // bounces against its end
+};
 
-// Fraction of the way at a fraction of the time; may overshoot.
+// Fraction of the way at a fraction of the time, both 0 to 1; may overshoot.
 float Evaluate(Ease ease, float fraction);
 
-// A hand-made ease: keys from 0 to 1, joined smoothly. Without keys it is linear.
+// The earliest fraction of the time at which so much of the way may be done: exact for eases that only go
+// forward, too early for the others.
+double EarliestTimeOf(Ease ease, double way);
+
+// A hand-made ease: keys from 0 to 1, joined smoothly; it may overshoot. Without keys it is linear.
 struct Curve {
     struct Key {
         float time = 0, value = 0;
@@ -20,5 +36,20 @@ struct Curve {
 
     float Evaluate(float fraction) const;
 };
+
+// --- Motion without an end time
+
+// Goes on towards a target: a strength s covers 1 - e^(-s t) of the way that remains in t seconds.
+float SpringShare(float strength, float seconds);
+template <class Value>
+Value SpringStep(Value from, Value to, float strength, float seconds) {
+    return from + (to - from) * SpringShare(strength, seconds);
+}
+
+// How far something with this speed still coasts within `seconds` while the strength slows it down.
+template <class Value>
+Value CoastingDistance(Value speed, float strength, float seconds) {
+    return strength > 0 ? speed * (SpringShare(strength, seconds) / strength) : speed * seconds;
+}
 
 }  // namespace engine

@@ -1,35 +1,44 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
+#include <type_traits>
+#include <utility>
 
 #include "engine/core/Function.h"
 #include "engine/core/Math.h"
-#include "engine/core/Ref.h"
 #include "engine/core/Routine.h"
 #include "engine/motion/Ease.h"
 
 namespace engine {
 
 class SceneObject;
-class TweenRunner;
+struct TweenNode;
 
 // A running tween or timeline; a plain value that may be dropped. All of it is harmless once it has ended.
+// It ends by itself, without a callback, when its target is destroyed or goes back to a pool.
 class TweenHandle {
   public:
-    bool IsActive() const;   // has neither ended nor been killed
+    TweenHandle() = default;
+
+    bool IsActive() const;   // has neither ended nor been killed; true in its own callbacks
     bool IsPlaying() const;  // active and not paused
     void Pause();
     void Play();
     // Stops where it is and calls nothing; with `complete` it jumps to its end first, callbacks included.
     void Kill(bool complete = false);
-    int Id() const;
-    WaitList* WaitForEnd() const;  // for co_await
+    int Id() const { return mId; }  // 0: none
+    WaitList* WaitForEnd() const;   // for co_await
+    static TweenHandle WithId(int id);
 
   protected:
     friend class TweenRunner;
-    std::uint32_t mSlot = 0;  // 0: none
-    std::uint32_t mNumber = 0;
+    explicit TweenHandle(TweenNode& node);
+    TweenNode* mNode = nullptr;
+    int mId = 0;
 };
+
+enum class Axes : std::uint8_t { X = 1, Y = 2, Z = 4, All = 7 };
 
 // The description of a tween. It does nothing until it is started or put into a timeline; it takes its start
 // value when it begins.
@@ -37,39 +46,78 @@ class TweenHandle {
 //     Tween::Move(object, position, 0.16f).SetEase(Ease::QuadOut).OnComplete([...] {...}).Start();
 class [[nodiscard]] Tween {
   public:
-    static Tween Move(SceneObject& object, Vector3 to, float seconds);       // world position
+    static Tween Move(SceneObject& object, Vector3 to, float seconds);  // world position
     static Tween MoveLocal(SceneObject& object, Vector3 to, float seconds);
-    static Tween RotateLocal(SceneObject& object, Vector3 degrees, float seconds);  // plain numbers, may pass 360
+    static Tween RotateLocal(SceneObject& object, Vector3 degrees, float seconds);  // may pass 360
     static Tween Scale(SceneObject& object, Vector3 to, float seconds);
-    // Any value: read once when it begins, then set at every step. Ends with `owner`.
-    static Tween Value(SceneObject& owner, Function<float()> get, Function<void(float)> set, float to, float seconds);
 
-    Tween&& SetEase(Ease ease) &&;
+    // Any float or colour: read once when it begins, then set at every step. Ends with `owner`.
+    template <class Get, class Set>
+    static Tween Value(SceneObject& owner, Get get, Set set, float to, float seconds) {
+        return Make(owner, Access([get = std::move(get), set = std::move(set)](Vector4& value, bool write) {
+                        write ? set(value.x) : void(value.x = get());
+                    }),
+                    {to, 0, 0, 0}, seconds);
+    }
+    template <class Get, class Set>
+    static Tween Colour(SceneObject& owner, Get get, Set set, Color to, float seconds) {
+        return Make(owner, Access([get = std::move(get), set = std::move(set)](Vector4& value, bool write) {
+                        if (write) return void(set(Color{value.x, value.y, value.z, value.w}));
+                        const Color color = get();
+                        value = {color.r, color.g, color.b, color.a};
+                    }),
+                    {to.r, to.g, to.b, to.a}, seconds);
+    }
+
+    // Throws the object about its local origin, `vibrato` times a second, and leaves it there. Each throw
+    // goes back across the origin, up to `randomness` degrees off the straight line.
+    static Tween Shake(SceneObject& object, float seconds, float strength, int vibrato, float randomness,
+                       bool fadeOut);
+
+    Tween(Tween&& other) noexcept : mNode(std::exchange(other.mNode, nullptr)) {}
+    Tween& operator=(Tween&&) = delete;
+    ~Tween();
+
+    Tween&& SetAxes(Axes axes) &&;           // leaves the others to whoever moves them meanwhile
+    Tween&& SetEase(Ease ease) &&;           // QuadOut, if none is set
     Tween&& SetEase(const Curve* curve) &&;  // must outlive the tween; none is linear
     Tween&& SetPingPong() &&;                // out and back once, the duration each way, one completion
-    Tween&& SetRealTime() &&;                // goes on while game time stands still
+    Tween&& SetRealTime() &&;                // goes on while game time stands still; not within a timeline
     Tween&& OnStart(Callback callback) &&;
     Tween&& OnComplete(Callback callback) &&;
 
     TweenHandle Start() &&;
 
   private:
-    friend class TweenRunner;
     friend class Timeline;
-    // The motion room fills this in.
+    using Access = Function<void(Vector4& value, bool write)>;
+
+    explicit Tween(TweenNode& node) : mNode(&node) {}
+    static Tween Make(SceneObject& owner, Access access, Vector4 to, float seconds);
+
+    TweenNode* mNode;
 };
 
-// Tweens and callbacks on one line of time, played as one. Made empty and paused.
+// Tweens and callbacks on one line of time, played as one. Made empty and paused. It belongs to the target of
+// its first tween and ends with it.
 class Timeline : public TweenHandle {
   public:
     Timeline() = default;
     static Timeline Create();
+
+    // Straight legs of equal length through all points, in world positions. Calls back 0 when it starts, then
+    // 1 to n at each point reached. Playing.
+    static Timeline AlongPath(SceneObject& object, std::span<const Vector3> points, float secondsPerLeg,
+                              Function<void(int)> reached);
 
     void Insert(float seconds, Tween tween);  // at an absolute time
     void Insert(float seconds, Callback callback);
     void Append(Tween tween);
     void Append(Callback callback);
     void SetEase(Ease ease);  // one ease over the whole: it remaps the time
+
+  private:
+    explicit Timeline(TweenHandle handle) : TweenHandle(handle) {}
 };
 
 }  // namespace engine
