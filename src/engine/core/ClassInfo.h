@@ -37,11 +37,10 @@ struct ClassInfo {
 struct NoBase {};
 
 template <class T>
-inline constinit ClassInfo kClassInfo{T::DescribedName(),
-                                      std::is_same_v<typename T::DescribedBase, NoBase>
-                                          ? nullptr
-                                          : &kClassInfo<typename T::DescribedBase>,
-                                      T::DescribedHooks(), nullptr};
+inline constinit ClassInfo kClassInfo{
+    T::DescribedName(),
+    std::is_same_v<typename T::DescribedBase, NoBase> ? nullptr : &kClassInfo<typename T::DescribedBase>,
+    T::DescribedHooks(), nullptr};
 template <>
 inline constinit ClassInfo kClassInfo<NoBase>{"", nullptr, 0, nullptr};
 
@@ -59,43 +58,48 @@ const ClassInfo& ClassOf() {
 //         int color = 0;
 //         DESCRIBE(ColorTile, LevelTile, color)
 //     };
-#define DESCRIBE(Self, Base, ...)                                                                            \
-    using DescribedSelf = Self;                                                                              \
-    using DescribedBase = Base;                                                                              \
-    static constexpr const char* DescribedName() { return #Self; }                                           \
-    template <class S = Self>                                                                                \
-    static constexpr std::uint8_t DescribedHooks() {                                                         \
-        if constexpr (std::is_base_of_v<engine::Component, S>) {                                             \
-            using Hook = void (engine::Component::*)();                                                      \
-            return static_cast<std::uint8_t>(                                                                \
-                (std::is_same_v<decltype(&S::OnFirstFrame), Hook> ? 0 : engine::kFirstFrameHook) |           \
-                (std::is_same_v<decltype(&S::OnFixedStep), Hook> ? 0 : engine::kFixedStepHook) |             \
-                (std::is_same_v<decltype(&S::OnUpdate), Hook> ? 0 : engine::kUpdateHook) |                   \
-                (std::is_same_v<decltype(&S::OnLateUpdate), Hook> ? 0 : engine::kLateUpdateHook));           \
-        } else {                                                                                             \
-            return 0;                                                                                        \
-        }                                                                                                    \
-    }                                                                                                        \
-    template <class Visitor>                                                                                 \
-    static void DescribeFields([[maybe_unused]] Visitor&& visit) {                                           \
-        __VA_OPT__(ENGINE_FOR_EACH(ENGINE_VISIT_FIELD, __VA_ARGS__))                                         \
+#define DESCRIBE(Self, Base, ...)                                                                  \
+    using DescribedSelf = Self;                                                                    \
+    using DescribedBase = Base;                                                                    \
+    static constexpr const char* DescribedName() {                                                 \
+        return #Self;                                                                              \
+    }                                                                                              \
+    template <class S = Self>                                                                      \
+    static constexpr std::uint8_t DescribedHooks() {                                               \
+        if constexpr (std::is_base_of_v<engine::Component, S>) {                                   \
+            using Hook = void (engine::Component::*)();                                            \
+            return static_cast<std::uint8_t>(                                                      \
+                (std::is_same_v<decltype(&S::OnFirstFrame), Hook> ? 0 : engine::kFirstFrameHook) | \
+                (std::is_same_v<decltype(&S::OnFixedStep), Hook> ? 0 : engine::kFixedStepHook) |   \
+                (std::is_same_v<decltype(&S::OnUpdate), Hook> ? 0 : engine::kUpdateHook) |         \
+                (std::is_same_v<decltype(&S::OnLateUpdate), Hook> ? 0 : engine::kLateUpdateHook)); \
+        } else {                                                                                   \
+            return 0;                                                                              \
+        }                                                                                          \
+    }                                                                                              \
+    template <class Visitor>                                                                       \
+    static void DescribeFields([[maybe_unused]] Visitor&& visit) {                                 \
+        __VA_OPT__(ENGINE_FOR_EACH(ENGINE_VISIT_FIELD, __VA_ARGS__))                               \
     }
 
-// Public methods that buttons, animations and timed calls may call by name.
-#define DESCRIBE_METHODS(...)                                                                                \
-    template <class Visitor>                                                                                 \
-    static void DescribeMethods(Visitor&& visit) {                                                           \
-        ENGINE_FOR_EACH(ENGINE_VISIT_FIELD, __VA_ARGS__)                                                     \
+// Public methods that buttons and animations may call by name, with at most one argument.
+#define DESCRIBE_METHODS(...)                             \
+    template <class Visitor>                              \
+    static void DescribeMethods(Visitor visitor) {        \
+        ENGINE_FOR_EACH(ENGINE_VISIT_METHOD, __VA_ARGS__) \
     }
 
 #define ENGINE_VISIT_FIELD(member) visit(#member, &DescribedSelf::member);
+#define ENGINE_VISIT_METHOD(method) visitor.template Visit<&DescribedSelf::method>(#method);
 
 #define ENGINE_PARENS ()
-#define ENGINE_EXPAND(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
+// Enough for lists of 107.
+#define ENGINE_EXPAND(...) \
+    ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__)))))
 #define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__))))
 #define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__))))
 #define ENGINE_EXPAND1(...) __VA_ARGS__
 #define ENGINE_FOR_EACH(macro, ...) ENGINE_EXPAND(ENGINE_FOR_EACH_NEXT(macro, __VA_ARGS__))
-#define ENGINE_FOR_EACH_NEXT(macro, first, ...)                                                              \
+#define ENGINE_FOR_EACH_NEXT(macro, first, ...) \
     macro(first) __VA_OPT__(ENGINE_FOR_EACH_AGAIN ENGINE_PARENS(macro, __VA_ARGS__))
 #define ENGINE_FOR_EACH_AGAIN() ENGINE_FOR_EACH_NEXT

@@ -1,0 +1,172 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <variant>
+#include <vector>
+
+#include "engine/core/ClassInfo.h"
+#include "engine/core/Enum.h"
+#include "engine/core/OrderedMap.h"
+
+// What the program knows of its classes at run time: fields by name and type, methods by name, factories,
+// derived classes. It is made from DESCRIBE by the source files that list classes (see DescribeClasses.h);
+// readers, writers, copies and comparisons are plain functions over these tables.
+
+namespace engine {
+
+class Component;
+class SceneObject;
+
+enum class TypeKind : std::uint8_t {
+    Bool,
+    Integer,      // IntegerType: all widths
+    Float,        // float or double, by size
+    Text,         // std::string
+    Enumeration,  // EnumerationType
+    List,         // ListType: std::vector, std::array, and vectors and colours as lists of floats
+    Map,          // MapType: OrderedMap
+    Optional,     // OptionalType: std::optional
+    Record,       // RecordType: a described class held by value
+    Owned,        // OwnedType: std::unique_ptr to a described class or one derived from it
+    Reference,    // ReferenceType: Ref to an object or component
+};
+
+struct TypeInfo {
+    TypeKind kind;
+    std::uint32_t size;
+};
+
+struct IntegerType : TypeInfo {
+    bool isSigned;
+
+    std::int64_t Load(const void* value) const;  // unsigned 64 bits: the same bits
+    // False, and nothing changes, if the number doesn't fit.
+    bool Store(void* value, std::int64_t number) const;
+    bool StoreUnsigned(void* value, std::uint64_t number) const;
+};
+
+struct EnumerationType : IntegerType {
+    const EnumInfo& (*info)();
+};
+
+struct ListType : TypeInfo {
+    const TypeInfo& element;
+    std::size_t (*count)(const void* list);
+    void* (*data)(void* list);                         // the elements lie side by side
+    void (*resize)(void* list, std::size_t newCount);  // none: the count is fixed
+
+    std::size_t Count(const void* list) const { return count(list); }
+    void* At(void* list, std::size_t i) const {
+        return static_cast<std::byte*>(data(list)) + i * element.size;
+    }
+    const void* At(const void* list, std::size_t i) const { return At(const_cast<void*>(list), i); }
+};
+
+// Its entries are a list of records with the fields "Key" and "Value".
+struct MapType : TypeInfo {
+    const TypeInfo& key;
+    const TypeInfo& value;
+    const ListType& entries;
+    void* (*entriesOf)(void* map);
+    bool (*reindex)(void* map);                // after the entries were changed: are all keys different?
+    void* (*add)(void* map, const void* key);  // the value of the new or existing key
+
+    const void* EntriesOf(const void* map) const { return entriesOf(const_cast<void*>(map)); }
+};
+
+struct OptionalType : TypeInfo {
+    const TypeInfo& element;
+    void* (*get)(void* optional);  // or nothing
+    void* (*emplace)(void* optional);
+    void (*reset)(void* optional);
+
+    const void* Get(const void* optional) const { return get(const_cast<void*>(optional)); }
+};
+
+struct RecordType : TypeInfo {
+    const ClassInfo& record;
+};
+
+struct OwnedType : TypeInfo {
+    const ClassInfo& declared;
+    void* (*get)(const void* owner);           // or nothing
+    void (*reset)(void* owner, void* object);  // takes over what a factory made, or nothing
+    const ClassInfo& (*classOf)(const void* object);
+};
+
+struct ReferenceType : TypeInfo {
+    const ClassInfo* component;           // none: a scene object
+    void* (*get)(const void* reference);  // SceneObject* or Component*, or nothing
+    void (*set)(void* reference, void* target);
+};
+
+struct FieldInfo {
+    std::string_view name;
+    const TypeInfo* type;
+    std::size_t offset;
+
+    void* In(void* object) const { return static_cast<std::byte*>(object) + offset; }
+    const void* In(const void* object) const { return static_cast<const std::byte*>(object) + offset; }
+};
+
+// What a button, an animation event or a template hands to a method.
+using MethodArgument = std::variant<std::monostate, int, float, std::string, SceneObject*>;
+
+struct MethodInfo {
+    std::string_view name;
+    void (*call)(void* object, const MethodArgument& argument);
+};
+
+struct ClassDetails {
+    const ClassInfo& info;
+    const std::type_info& type;
+    std::vector<FieldInfo> fields{};    // of the bases first, in declared order
+    std::vector<MethodInfo> methods{};  // its own first
+    void* (*create)() = nullptr;        // none for abstract classes
+    void (*destroy)(void* object) = nullptr;
+    OrderedMap<std::string_view, const ClassInfo*> derived{};  // all below it, by name
+
+    const FieldInfo* FindField(std::string_view name) const;  // in exact case
+    const MethodInfo* FindMethod(std::string_view name) const;
+};
+
+// The class itself or a registered one below it: outside text can name no other.
+const ClassInfo* FindClass(const ClassInfo& expected, std::string_view name);
+
+template <class T>
+const ClassDetails& DetailsOf() {
+    return *ClassOf<T>().details;
+}
+
+// --- Values of any described type
+
+void CopyValue(const TypeInfo& type, const void* from, void* to);  // deep; targets of references are shared
+bool AreValuesEqual(const TypeInfo& type, const void* a, const void* b);
+void CopyFields(const ClassDetails& details, const void* from, void* to);
+bool AreFieldsEqual(const ClassDetails& details, const void* a, const void* b);
+
+template <class T>
+void CopyRecord(const T& from, T& to) {
+    CopyFields(DetailsOf<T>(), &from, &to);
+}
+template <class T>
+bool AreRecordsEqual(const T& a, const T& b) {
+    return AreFieldsEqual(DetailsOf<T>(), &a, &b);
+}
+
+// --- Components
+
+// A new component of the same class on another object, with the same described fields; its creation hook
+// finds them set. Nothing, and a log line, if the class stands in no list.
+Component* CopyComponent(const Component& component, SceneObject& object);
+
+// Calls a described method by name; false if the component has none.
+bool CallMethod(Component& component, std::string_view method, const MethodArgument& argument = {});
+// The same on every component of an active object's tree that has it.
+void CallMethodInTree(SceneObject& object, std::string_view method, const MethodArgument& argument = {});
+
+}  // namespace engine

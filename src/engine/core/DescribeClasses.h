@@ -1,0 +1,327 @@
+#pragma once
+
+#include <array>
+#include <bit>
+#include <cstdlib>
+#include <memory>
+#include <optional>
+#include <type_traits>
+
+#include "engine/core/Describe.h"
+#include "engine/core/Math.h"
+#include "engine/core/Ref.h"
+#include "engine/core/SceneObject.h"
+
+// Makes the run-time tables of described classes. Heavy: include it only in source files that list classes,
+// about ten each, a few files a folder:
+//
+//     const engine::DescribedClasses<LevelTile, ColorTile, HoleTile> kClasses;
+//
+// The lists are also the registry: data can name only classes that stand in one.
+
+namespace engine {
+namespace describing {
+
+template <class T>
+struct VectorOf : std::false_type {};
+template <class T>
+struct VectorOf<std::vector<T>> : std::true_type {
+    using Element = T;
+};
+template <class T>
+struct ArrayOf : std::false_type {};
+template <class T, std::size_t N>
+struct ArrayOf<std::array<T, N>> : std::true_type {
+    using Element = T;
+    static constexpr std::size_t kCount = N;
+};
+template <class T>
+struct MapOf : std::false_type {};
+template <class K, class V>
+struct MapOf<OrderedMap<K, V>> : std::true_type {
+    using Key = K;
+    using Value = V;
+};
+template <class T>
+struct OptionalOf : std::false_type {};
+template <class T>
+struct OptionalOf<std::optional<T>> : std::true_type {
+    using Element = T;
+};
+template <class T>
+struct OwnedOf : std::false_type {};
+template <class T>
+struct OwnedOf<std::unique_ptr<T>> : std::true_type {
+    using Element = T;
+};
+template <class T>
+struct RefOf : std::false_type {};
+template <class T>
+struct RefOf<Ref<T>> : std::true_type {
+    using Element = T;
+};
+
+template <class T>
+concept Floats = std::is_same_v<T, Vector2> || std::is_same_v<T, Vector3> || std::is_same_v<T, Vector4> ||
+                 std::is_same_v<T, Color> || std::is_same_v<T, Quaternion> || std::is_same_v<T, Rect>;
+template <class T>
+concept Described = requires { typename T::DescribedSelf; };
+
+template <class T>
+constexpr auto MakeType();
+// One object for each type, so that its address tells the type, too.
+template <class T>
+inline constexpr auto kType = MakeType<T>();
+
+template <class K, class V>
+inline constinit ClassInfo kEntryInfo{"Entry", nullptr, 0, nullptr};
+
+const ClassInfo& ClassOfObject(const ClassInfo& declared, const std::type_info& type);
+
+template <class List, class Element, std::size_t kFixedCount = 0>
+constexpr ListType MakeList(const TypeInfo& element) {
+    ListType type{{TypeKind::List, sizeof(List)}, element, {}, {}, {}};
+    if constexpr (kFixedCount > 0) {
+        type.count = [](const void*) { return kFixedCount; };
+        type.data = [](void* list) { return list; };
+        type.resize = nullptr;
+    } else {
+        type.count = [](const void* list) { return static_cast<const List*>(list)->size(); };
+        type.data = [](void* list) -> void* { return static_cast<List*>(list)->data(); };
+        type.resize = [](void* list, std::size_t count) { static_cast<List*>(list)->resize(count); };
+    }
+    return type;
+}
+
+template <class K, class V>
+inline constexpr RecordType kEntryType{{TypeKind::Record, sizeof(typename OrderedMap<K, V>::Entry)},
+                                       kEntryInfo<K, V>};
+template <class K, class V>
+inline constexpr ListType kEntriesType =
+    MakeList<std::vector<typename OrderedMap<K, V>::Entry>, typename OrderedMap<K, V>::Entry>(
+        kEntryType<K, V>);
+
+template <class T>
+constexpr auto MakeType() {
+    constexpr std::uint32_t size = sizeof(T);
+    if constexpr (std::is_same_v<T, bool>) {
+        return TypeInfo{TypeKind::Bool, size};
+    } else if constexpr (std::is_integral_v<T>) {
+        return IntegerType{{TypeKind::Integer, size}, std::is_signed_v<T>};
+    } else if constexpr (std::is_floating_point_v<T>) {
+        return TypeInfo{TypeKind::Float, size};
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        return TypeInfo{TypeKind::Text, size};
+    } else if constexpr (DescribedEnum<T>) {
+        return EnumerationType{{{TypeKind::Enumeration, size}, true}, &EnumOf<T>};
+    } else if constexpr (VectorOf<T>::value) {
+        using Element = typename VectorOf<T>::Element;
+        static_assert(!std::is_same_v<Element, bool>, "use std::vector<std::uint8_t>: bits have no address");
+        return MakeList<T, Element>(kType<Element>);
+    } else if constexpr (ArrayOf<T>::value) {
+        using Element = typename ArrayOf<T>::Element;
+        return MakeList<T, Element, ArrayOf<T>::kCount>(kType<Element>);
+    } else if constexpr (Floats<T>) {
+        using Element = std::conditional_t<Floats<T>, float, T>;
+        return MakeList<T, Element, sizeof(T) / sizeof(float)>(kType<Element>);
+    } else if constexpr (MapOf<T>::value) {
+        using Key = typename MapOf<T>::Key;
+        using Value = typename MapOf<T>::Value;
+        return MapType{{TypeKind::Map, size},
+                       kType<Key>,
+                       kType<Value>,
+                       kEntriesType<Key, Value>,
+                       [](void* map) -> void* { return &static_cast<T*>(map)->RawEntries(); },
+                       [](void* map) { return static_cast<T*>(map)->Reindex(); },
+                       [](void* map, const void* key) -> void* {
+                           return &(*static_cast<T*>(map))[*static_cast<const Key*>(key)];
+                       }};
+    } else if constexpr (OptionalOf<T>::value) {
+        return OptionalType{{TypeKind::Optional, size},
+                            kType<typename OptionalOf<T>::Element>,
+                            [](void* optional) -> void* {
+                                T& value = *static_cast<T*>(optional);
+                                return value ? &*value : nullptr;
+                            },
+                            [](void* optional) -> void* { return &static_cast<T*>(optional)->emplace(); },
+                            [](void* optional) { static_cast<T*>(optional)->reset(); }};
+    } else if constexpr (OwnedOf<T>::value) {
+        using Object = typename OwnedOf<T>::Element;
+        return OwnedType{
+            {TypeKind::Owned, size},
+            kClassInfo<Object>,
+            [](const void* owner) -> void* { return static_cast<const T*>(owner)->get(); },
+            [](void* owner, void* object) { static_cast<T*>(owner)->reset(static_cast<Object*>(object)); },
+            [](const void* object) -> const ClassInfo& {
+                return ClassOfObject(kClassInfo<Object>, typeid(*static_cast<const Object*>(object)));
+            }};
+    } else if constexpr (RefOf<T>::value) {
+        using Target = typename RefOf<T>::Element;
+        using Any = std::conditional_t<std::is_same_v<Target, SceneObject>, SceneObject, Component>;
+        const ClassInfo* component = nullptr;
+        if constexpr (std::is_same_v<Any, Component>) component = &kClassInfo<Target>;
+        return ReferenceType{{TypeKind::Reference, size},
+                             component,
+                             [](const void* reference) -> void* {
+                                 return static_cast<Any*>(static_cast<const T*>(reference)->Get());
+                             },
+                             [](void* reference, void* target) {
+                                 *static_cast<T*>(reference) =
+                                     static_cast<Target*>(static_cast<Any*>(target));
+                             }};
+    } else {
+        static_assert(Described<T>, "a field of this type can't be described");
+        return RecordType{{TypeKind::Record, size}, kClassInfo<T>};
+    }
+}
+
+// --- Methods
+
+template <class Parameter>
+auto ToParameter(const MethodArgument& argument) {
+    using T = std::remove_cvref_t<Parameter>;
+    if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, std::string_view>) {
+        const std::string* text = std::get_if<std::string>(&argument);
+        return text ? T(*text) : T();
+    } else if constexpr (std::is_pointer_v<T>) {
+        SceneObject* const* object = std::get_if<SceneObject*>(&argument);
+        if constexpr (std::is_same_v<T, SceneObject*>) {
+            return object ? *object : nullptr;
+        } else {
+            using Target = std::remove_pointer_t<T>;
+            return object && *object ? (*object)->GetComponent<Target>() : nullptr;
+        }
+    } else if (const int* number = std::get_if<int>(&argument)) {
+        return static_cast<T>(*number);
+    } else if (const float* real = std::get_if<float>(&argument)) {
+        return static_cast<T>(*real);
+    } else {
+        return T{};
+    }
+}
+
+template <auto Method, class Class, class Result>
+void CallNow(Class& object, Result (Class::*)(), const MethodArgument&) {
+    static_cast<void>((object.*Method)());
+}
+template <auto Method, class Class, class Result, class Parameter>
+void CallNow(Class& object, Result (Class::*)(Parameter), const MethodArgument& argument) {
+    static_cast<void>((object.*Method)(ToParameter<Parameter>(argument)));
+}
+
+struct MethodVisitor {
+    std::vector<MethodInfo>& methods;
+
+    template <auto Method>
+    void Visit(const char* name) {
+        methods.push_back({name, [](void* object, const MethodArgument& argument) {
+                               CallOn<Method>(object, Method, argument);
+                           }});
+    }
+
+  private:
+    template <auto Method, class Class, class Result, class... Parameters>
+    static void CallOn(void* object, Result (Class::*method)(Parameters...), const MethodArgument& argument) {
+        CallNow<Method>(*static_cast<Class*>(object), method, argument);
+    }
+};
+
+// --- Classes
+
+template <class Class, class Field>
+std::size_t OffsetOf(Field Class::*member) {
+    return static_cast<std::size_t>(std::bit_cast<std::ptrdiff_t>(member));  // what the pointer is made of
+}
+
+// Where the base's part lies in an object of the derived class.
+template <class Derived, class Base>
+std::size_t OffsetOfBase() {
+    constexpr std::uintptr_t kSomewhere = 1 << 20;
+    const Base* base = reinterpret_cast<const Derived*>(kSomewhere);
+    return reinterpret_cast<std::uintptr_t>(base) - kSomewhere;
+}
+
+template <class T>
+void Describe();
+
+// Records that a field holds are described along with it, listed or not.
+template <class T>
+void DescribeWithin() {
+    if constexpr (VectorOf<T>::value) {
+        DescribeWithin<typename VectorOf<T>::Element>();
+    } else if constexpr (ArrayOf<T>::value) {
+        DescribeWithin<typename ArrayOf<T>::Element>();
+    } else if constexpr (OptionalOf<T>::value) {
+        DescribeWithin<typename OptionalOf<T>::Element>();
+    } else if constexpr (OwnedOf<T>::value) {
+        DescribeWithin<typename OwnedOf<T>::Element>();
+    } else if constexpr (MapOf<T>::value) {
+        using Key = typename MapOf<T>::Key;
+        using Value = typename MapOf<T>::Value;
+        using Entry = typename T::Entry;
+        DescribeWithin<Value>();
+        ClassInfo& info = kEntryInfo<Key, Value>;
+        if (!info.details) {
+            info.details = new ClassDetails{info,
+                                            typeid(Entry),
+                                            {{"Key", &kType<Key>, OffsetOf(&Entry::key)},
+                                             {"Value", &kType<Value>, OffsetOf(&Entry::value)}}};
+        }
+    } else if constexpr (Described<T>) {
+        Describe<T>();
+    }
+}
+
+struct FieldVisitor {
+    std::vector<FieldInfo>& fields;
+
+    template <class Class, class Field>
+    void operator()(const char* name, Field Class::*member) {
+        DescribeWithin<Field>();
+        fields.push_back({name, &kType<Field>, OffsetOf(member)});
+    }
+};
+
+void AddToBases(const ClassInfo& info);
+void AddInheritedMethods(ClassDetails& details);
+[[noreturn]] void FailAsBaseIsNotFirst(const ClassInfo& info);
+
+template <class T>
+void Describe() {
+    ClassInfo& info = kClassInfo<T>;
+    if (info.details) return;
+    auto* details = new ClassDetails{info, typeid(T)};  // lives as long as the program
+    info.details = details;
+
+    using Base = typename T::DescribedBase;
+    if constexpr (!std::is_same_v<Base, NoBase>) {
+        static_assert(std::is_base_of_v<Base, T>);
+        Describe<Base>();
+        const std::size_t offset = OffsetOfBase<T, Base>();
+        // Factories hand out plain addresses that must mean the same for every class of a family.
+        if (offset != 0 && std::is_polymorphic_v<Base>) FailAsBaseIsNotFirst(info);
+        for (FieldInfo field : info.base->details->fields) {
+            field.offset += offset;
+            details->fields.push_back(field);
+        }
+    }
+    T::DescribeFields(FieldVisitor{details->fields});
+    if constexpr (requires { &T::template DescribeMethods<MethodVisitor>; }) {
+        T::DescribeMethods(MethodVisitor{details->methods});
+    }
+    AddInheritedMethods(*details);
+    if constexpr (std::is_default_constructible_v<T>) {
+        details->create = []() -> void* { return new T; };
+        details->destroy = [](void* object) { delete static_cast<T*>(object); };
+    }
+    AddToBases(info);
+}
+
+}  // namespace describing
+
+template <class... Classes>
+struct DescribedClasses {
+    DescribedClasses() { (describing::Describe<Classes>(), ...); }
+};
+
+}  // namespace engine
