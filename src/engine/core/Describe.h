@@ -142,6 +142,11 @@ const ClassDetails& DetailsOf() {
     return *ClassOf<T>().details;
 }
 
+template <class T>
+RecordType RecordOf() {
+    return {{TypeKind::Record, sizeof(T)}, ClassOf<T>()};
+}
+
 // --- Values of any described type
 
 void CopyValue(const TypeInfo& type, const void* from, void* to);  // deep; targets of references are shared

@@ -1,0 +1,122 @@
+#include "engine/core/Json.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "engine/core/RecordReader.h"
+#include "engine/core/RecordWriter.h"
+
+namespace engine {
+namespace {
+
+class JsonWriter {
+  public:
+    explicit JsonWriter(const JsonForm& form) : mForm(form) {}
+
+    void Null() { Value("null"); }
+    void Bool(bool flag) { Value(flag ? "true" : "false"); }
+    void Integer(std::int64_t number) { Number(number); }
+    void Unsigned(std::uint64_t number) { Number(number); }
+    void Float(float number) { Number(std::isfinite(number) ? number : 0); }  // JSON knows no others
+    void Double(double number) { Number(std::isfinite(number) ? number : 0); }
+    void Text(std::string_view text) {
+        Separate();
+        Quote(text);
+    }
+    void Enumeration(const EnumInfo& info, std::int64_t number) {
+        const std::string_view name = info.NameOf(number);
+        name.empty() ? Number(number) : Text(name);
+    }
+
+    void BeginList(std::size_t) { Begin('['); }
+    void EndList() { End(']'); }
+    void BeginObject(std::size_t) { Begin('{'); }
+    void EndObject() { End('}'); }
+    void Key(std::string_view name) {
+        Separate();
+        Quote(name);
+        mText += mForm.isIndented ? ": " : ":";
+        mAfterKey = true;
+    }
+
+    bool NamesClass(bool isOwned) const { return mForm.isTagged && isOwned; }
+    void ClassMember(const ClassInfo& info) {
+        Key("$type");
+        Text(std::string(mForm.typePrefix) + info.name);
+    }
+    bool WantsIntegerKeysInLists() const { return mForm.isTagged; }
+
+    std::string TakeText() {
+        if (mForm.isIndented) mText += '\n';
+        return std::move(mText);
+    }
+
+  private:
+    void Separate() {
+        if (mAfterKey) {
+            mAfterKey = false;
+            return;
+        }
+        if (mDepth == 0) return;
+        if (!mIsFirst) mText += ',';
+        mIsFirst = false;
+        NewLine();
+    }
+    void NewLine() {
+        if (mForm.isIndented) mText.append("\n").append(mDepth * 2, ' ');
+    }
+    void Begin(char bracket) {
+        Separate();
+        mText += bracket;
+        ++mDepth;
+        mIsFirst = true;
+    }
+    void End(char bracket) {
+        --mDepth;
+        if (!mIsFirst) NewLine();
+        mText += bracket;
+        mIsFirst = false;
+    }
+    void Value(std::string_view text) {
+        Separate();
+        mText += text;
+    }
+    template <class T>
+    void Number(T number) {
+        char digits[32];
+        Value({digits, std::to_chars(digits, digits + sizeof digits, number).ptr});
+    }
+
+    void Quote(std::string_view text) {
+        const bool isPlain =
+            std::ranges::all_of(text, [](char c) { return c >= ' ' && c < 0x7f && c != '"' && c != '\\'; });
+        if (isPlain) {
+            mText.append("\"").append(text).append("\"");
+        } else {  // broken UTF-8 must not make the whole text unreadable
+            mText += nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+        }
+    }
+
+    const JsonForm mForm;
+    std::string mText;
+    std::size_t mDepth = 0;
+    bool mIsFirst = true;
+    bool mAfterKey = false;
+};
+
+}  // namespace
+
+Error ReadJson(std::string_view text, const TypeInfo& type, void* value, const JsonForm& form) {
+    RecordReader reader(type, value, {"$type", form.typePrefix, form.isTagged});
+    nlohmann::json::sax_parse(text.begin(), text.end(), &reader, nlohmann::json::input_format_t::json, true,
+                              true);
+    return reader.TakeError();
+}
+
+std::string WriteJson(const TypeInfo& type, const void* value, const JsonForm& form) {
+    JsonWriter writer(form);
+    RecordWriter(writer).WriteValue(type, value);
+    return writer.TakeText();
+}
+
+}  // namespace engine

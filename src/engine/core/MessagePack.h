@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "engine/core/Describe.h"
+#include "engine/core/Error.h"
+
+namespace engine {
+
+// Files name the class of every record in "_type"; what goes over the wire doesn't.
+enum class MessagePackForm { File, Wire };
+
+// Missing members keep their defaults, unknown ones are ignored; any other fault is an error that says where
+// it lies, and `record` stays as it was.
+template <class T>
+Error ReadMessagePack(std::string_view bytes, T& record);
+template <class T>
+std::string WriteMessagePack(const T& record, MessagePackForm form);
+
+// The same for a value of any described type; after an error it may be half filled.
+Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value);
+std::string WriteMessagePack(const TypeInfo& type, const void* value, MessagePackForm form);
+
+template <class T>
+Error ReadMessagePack(std::string_view bytes, T& record) {
+    T fresh;
+    Error error = ReadMessagePack(bytes, RecordOf<T>(), &fresh);
+    if (!error) record = std::move(fresh);
+    return error;
+}
+
+template <class T>
+std::string WriteMessagePack(const T& record, MessagePackForm form) {
+    return WriteMessagePack(RecordOf<T>(), &record, form);
+}
+
+}  // namespace engine
