@@ -19,6 +19,7 @@ Runtime::~Runtime() {
     scenes.DestroyAll();
     while (!scenes.Surviving().Roots().empty()) scenes.Surviving().Roots().back()->Destroy();
     DeleteDestroyed();
+    scheduler.CancelAllCalls();
     while (!mOwnSystems.empty()) mOwnSystems.pop_back();
     sCurrent = nullptr;
 }
@@ -71,7 +72,6 @@ void Runtime::RunFrame(Nanoseconds lastMoment) {
     scheduler.RunEndOfFrame();
     DeleteDestroyed();
     scheduler.RunWoken();
-    if (scheduler.TakeActivity()) NoteActivity();
 }
 
 void Runtime::RunFor(float seconds) {

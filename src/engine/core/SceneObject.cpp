@@ -5,6 +5,20 @@
 #include "engine/core/Runtime.h"
 
 namespace engine {
+namespace {
+
+// Calls hooks in order. A hook may take things out of the list or put some in: then the walk starts over, and
+// whoever has had its turn must pass it over by itself.
+template <class Thing, class Call>
+void ForEachInOrder(const std::vector<Thing*>& things, Call&& call) {
+    for (std::size_t i = 0; i < things.size();) {
+        Thing* thing = things[i];
+        call(*thing);
+        i = i < things.size() && things[i] == thing ? i + 1 : 0;
+    }
+}
+
+}  // namespace
 
 SceneObject::SceneObject(std::string name)
     : mName(std::move(name)), mLife(Life::Take()), mInstanceId(++Runtime::Get().mLastInstanceId) {}
@@ -36,22 +50,24 @@ void SceneObject::SetActive(bool active) {
 // Hooks may switch this object, or any other, off again: whoever is inactive by its turn is passed over.
 void SceneObject::EnterActive() {
     mActive = true;
-    for (std::size_t i = 0; i < mComponents.size() && mActive; ++i) mComponents[i]->EnterActive();
-    for (std::size_t i = 0; i < mChildren.size() && mActive; ++i) {
-        if (mChildren[i]->mActiveSelf && !mChildren[i]->mActive) mChildren[i]->EnterActive();
-    }
+    ForEachInOrder(mComponents, [this](Component& component) {
+        if (mActive) component.EnterActive();
+    });
+    ForEachInOrder(mChildren, [this](SceneObject& child) {
+        if (mActive && child.mActiveSelf) child.EnterActive();
+    });
 }
 
 void SceneObject::LeaveActive() {
     mActive = false;
-    for (std::size_t i = 0; i < mComponents.size() && !mActive; ++i) {
-        Component& component = *mComponents[i];
+    ForEachInOrder(mComponents, [this](Component& component) {
+        if (mActive) return;
         component.LeaveActive();
         component.StopAllRoutines();
-    }
-    for (std::size_t i = 0; i < mChildren.size() && !mActive; ++i) {
-        if (mChildren[i]->mActive) mChildren[i]->LeaveActive();
-    }
+    });
+    ForEachInOrder(mChildren, [this](SceneObject& child) {
+        if (!mActive && child.mActive) child.LeaveActive();
+    });
 }
 
 // --- The end ----------------------------------------------------------------------------------------------
@@ -79,6 +95,7 @@ void SceneObject::DestroyLater(float seconds, bool hideMeanwhile) {
 }
 
 void SceneObject::EndLife() {
+    Runtime::Get().NoteActivity();  // tweens of this object end in the next frame
     mLife->End();
     for (Component* component : mComponents) component->mLife->End();
     for (SceneObject* child : mChildren) child->EndLife();
@@ -87,11 +104,10 @@ void SceneObject::EndLife() {
 void SceneObject::RunDestroyedHooks() {
     if (std::exchange(mDestroyedHooksRan, true)) return;
     mDestroyed = true;
-    for (std::size_t i = 0; i < mComponents.size(); ++i) {
-        Component& component = *mComponents[i];
+    ForEachInOrder(mComponents, [](Component& component) {
         if (!std::exchange(component.mDestroyed, true)) component.OnDestroyed();
-    }
-    for (std::size_t i = 0; i < mChildren.size(); ++i) mChildren[i]->RunDestroyedHooks();
+    });
+    ForEachInOrder(mChildren, [](SceneObject& child) { child.RunDestroyedHooks(); });
 }
 
 // --- The tree ---------------------------------------------------------------------------------------------
@@ -117,9 +133,10 @@ void SceneObject::SetParent(SceneObject* parent, Placement placement) {
     for (const SceneObject* above = parent; above; above = above->mParent) {
         if (above == this) return;  // nothing can lie below itself
     }
-    const Vector3 position = Position();
-    const Quaternion rotation = Rotation();
-    const Vector3 scale = WorldScale();
+    const bool keepsWorld = placement == Placement::KeepWorld;
+    const Vector3 position = keepsWorld ? Position() : Vector3{};
+    const Quaternion rotation = keepsWorld ? Rotation() : Quaternion{};
+    const Vector3 scale = keepsWorld ? WorldScale() : Vector3{};
 
     if (parent != mParent) {
         Detach();
@@ -133,7 +150,7 @@ void SceneObject::SetParent(SceneObject* parent, Placement placement) {
         SetLocalPosition({});
         SetLocalRotation({});
         SetLocalScale({1, 1, 1});
-    } else if (placement == Placement::KeepWorld) {
+    } else if (keepsWorld) {
         SetPosition(position);
         SetRotation(rotation);
         const Vector3 above = parent ? parent->WorldScale() : Vector3{1, 1, 1};
@@ -157,7 +174,8 @@ SceneObject* SceneObject::FindChild(std::string_view path) const {
     const std::size_t slash = path.find('/');
     const std::string_view name = path.substr(0, slash);
     for (SceneObject* child : mChildren) {
-        if (child->mName == name) return slash == path.npos ? child : child->FindChild(path.substr(slash + 1));
+        if (child->mName == name)
+            return slash == path.npos ? child : child->FindChild(path.substr(slash + 1));
     }
     return nullptr;
 }
@@ -187,11 +205,10 @@ void SceneObject::Adopt(Component& component, const ClassInfo& info) {
 }
 
 void SceneObject::RunCreationHooks() {
-    for (std::size_t i = 0; i < mComponents.size(); ++i) {
-        Component& component = *mComponents[i];
+    ForEachInOrder(mComponents, [](Component& component) {
         if (!std::exchange(component.mCreated, true)) component.OnCreated();
-    }
-    for (std::size_t i = 0; i < mChildren.size(); ++i) mChildren[i]->RunCreationHooks();
+    });
+    ForEachInOrder(mChildren, [](SceneObject& child) { child.RunCreationHooks(); });
 }
 
 void SceneObject::FinishCreation() {

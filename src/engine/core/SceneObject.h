@@ -82,7 +82,8 @@ class SceneObject final {
     const std::vector<Component*>& Components() const { return mComponents; }
     Component* GetComponent(const ClassInfo& info) const;
     Component* GetComponentInChildren(const ClassInfo& info, bool includeInactive = false) const;
-    void GetComponentsInChildren(const ClassInfo& info, bool includeInactive, std::vector<Component*>& found) const;
+    void GetComponentsInChildren(const ClassInfo& info, bool includeInactive,
+                                 std::vector<Component*>& found) const;
 
     template <class T>
     T* GetComponent() const {

@@ -34,12 +34,14 @@ SceneObject* FindIn(const std::vector<std::unique_ptr<Scene>>& scenes, const Tes
 }  // namespace
 
 SceneObject* Scene::FindRoot(std::string_view name) const {
-    const auto root = std::find_if(mRoots.begin(), mRoots.end(), [&](auto* object) { return object->Name() == name; });
+    const auto root =
+        std::find_if(mRoots.begin(), mRoots.end(), [&](auto* object) { return object->Name() == name; });
     return root == mRoots.end() ? nullptr : *root;
 }
 
 SceneObject* Scene::FindRootWithTag(std::string_view tag) const {
-    const auto root = std::find_if(mRoots.begin(), mRoots.end(), [&](auto* object) { return object->Tag() == tag; });
+    const auto root =
+        std::find_if(mRoots.begin(), mRoots.end(), [&](auto* object) { return object->Tag() == tag; });
     return root == mRoots.end() ? nullptr : *root;
 }
 
@@ -50,25 +52,34 @@ Scenes::Scenes() {
 
 Scenes::~Scenes() = default;
 
-void Scenes::Register(std::string name, Callback make) { mMakers[std::move(name)] = std::move(make); }
+void Scenes::Register(std::string name, Callback make) {
+    mMakers[std::move(name)] = std::move(make);
+}
 
 Scenes::Load Scenes::LoadScene(std::string_view name, Mode mode) {
     Load load;
     load.mState = std::make_shared<Load::State>();
     load.mState->name = name;
     load.mState->mode = mode;
+    load.mState->frame = Runtime::Get().clock.FrameNumber();
     mLoads.push_back(load.mState);
     return load;
 }
 
 void Scenes::RunPendingLoads() {
+    mClosed.clear();
     std::vector<std::shared_ptr<Load::State>> loads;
     loads.swap(mLoads);
     for (const auto& load : loads) {
+        if (load->frame == Runtime::Get().clock.FrameNumber()) {
+            mLoads.push_back(load);
+            continue;
+        }
         const auto maker = mMakers.find(load->name);
         if (maker != mMakers.end()) {
             if (load->mode == Mode::Alone) {
                 DestroyAll();
+                std::move(mScenes.begin() + 1, mScenes.end(), std::back_inserter(mClosed));
                 mScenes.resize(1);
             }
             mScenes.push_back(std::make_unique<Scene>(load->name));
@@ -88,11 +99,13 @@ void Scenes::DestroyAll() {
 }
 
 bool Scenes::IsLoaded(std::string_view name) const {
-    return std::any_of(mScenes.begin() + 1, mScenes.end(), [&](const auto& scene) { return scene->Name() == name; });
+    return std::any_of(mScenes.begin() + 1, mScenes.end(),
+                       [&](const auto& scene) { return scene->Name() == name; });
 }
 
 Component* Scenes::FindComponent(const ClassInfo& info) const {
-    const SceneObject* object = FindIn(mScenes, [&](const SceneObject& o) { return o.GetComponent(info) != nullptr; });
+    const SceneObject* object =
+        FindIn(mScenes, [&](const SceneObject& o) { return o.GetComponent(info) != nullptr; });
     return object ? object->GetComponent(info) : nullptr;
 }
 

@@ -35,6 +35,7 @@ class Scenes {
         struct State {
             std::string name;
             Mode mode;
+            std::int64_t frame;  // in which it began
             bool isDone = false;
             WaitList waiting;
         };
@@ -60,12 +61,13 @@ class Scenes {
   private:
     friend class Runtime;
 
-    void RunPendingLoads();  // once a frame
+    void RunPendingLoads();  // once a frame: those that began before it
     bool HasPendingLoads() const { return !mLoads.empty(); }
     void DestroyAll();
 
     std::map<std::string, Callback, std::less<>> mMakers;
     std::vector<std::unique_ptr<Scene>> mScenes;  // the surviving objects' first, the current one last
+    std::vector<std::unique_ptr<Scene>> mClosed;  // their objects live to the end of the frame
     std::vector<std::shared_ptr<Load::State>> mLoads;
 };
 

@@ -3,15 +3,10 @@
 #include <algorithm>
 #include <functional>
 
+#include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 
 namespace engine {
-
-Scheduler::~Scheduler() {
-    for (const auto& task : mTasks) {
-        if (task->innermost) ReleaseFrames(*task);
-    }
-}
 
 // --- Routines ---------------------------------------------------------------------------------------------
 
@@ -36,7 +31,7 @@ RoutineHandle Scheduler::Start(Component& owner, Routine routine, std::string_vi
 }
 
 void Scheduler::Run(RoutineTask& task) {
-    mWasActive = true;
+    Runtime::Get().NoteActivity();
     ++mDepth;
     task.isRunning = true;
     do {
@@ -102,9 +97,14 @@ void Scheduler::WaitFor(RoutineTask& task, Wait wait) {
         std::push_heap(timers.begin(), timers.end(), std::greater{});
     };
     switch (wait.until) {
-        case Wait::Until::EndOfFrame: mEndOfFrame.push_back(item); return;
-        case Wait::Until::FixedStep: mFixedStep.push_back(item); return;
-        case Wait::Until::Frame: break;
+        case Wait::Until::EndOfFrame:
+            mEndOfFrame.push_back(item);
+            return;
+        case Wait::Until::FixedStep:
+            mFixedStep.push_back(item);
+            return;
+        case Wait::Until::Frame:
+            break;
         case Wait::Until::GameTime:
             if (wait.duration > 0) return add(mGameTimers, mClock.GameTime() + wait.duration);
             break;
@@ -133,13 +133,27 @@ void Scheduler::RunItem(const Item& item) {
     if (!IsCurrent(item)) return;
     if (item.call) return RunCall(*item.call);
     RoutineTask& task = *item.task;
-    if (task.test) {
-        if (!task.test(task.condition)) return WaitFor(task, NextFrame());
-        if (!IsCurrent(item)) return;  // the test stopped its own routine
-        task.test = nullptr;
-    }
+    if (task.test && !TestCondition(task)) return;
     ++task.ticket;
     Run(task);
+}
+
+// Answers whether the routine goes on. The test is part of the routine, so one that stops it must be over
+// first.
+bool Scheduler::TestCondition(RoutineTask& task) {
+    task.isRunning = true;
+    const bool holds = task.test(task.condition);
+    task.isRunning = false;
+    if (task.isStopped) {
+        Finish(task);
+        return false;
+    }
+    if (!holds) {
+        WaitFor(task, NextFrame());
+        return false;
+    }
+    task.test = nullptr;
+    return true;
 }
 
 void Scheduler::TakeDueTimers(std::vector<Timer>& timers, Nanoseconds now) {
@@ -170,11 +184,10 @@ void Scheduler::RunDue() {
     }
 }
 
-bool Scheduler::RunWoken() {
-    if (mWoken.empty() || mDepth > 0) return false;
+void Scheduler::RunWoken() {
+    if (mDepth > 0) return;
     for (std::size_t i = 0; i < mWoken.size(); ++i) RunItem(Item(mWoken[i]));
     mWoken.clear();
-    return true;
 }
 
 void Scheduler::RunWaits(std::vector<Item>& waits) {
@@ -184,8 +197,12 @@ void Scheduler::RunWaits(std::vector<Item>& waits) {
     for (const Item& item : due) RunItem(item);
 }
 
-void Scheduler::RunEndOfFrame() { RunWaits(mEndOfFrame); }
-void Scheduler::RunFixedStep() { RunWaits(mFixedStep); }
+void Scheduler::RunEndOfFrame() {
+    RunWaits(mEndOfFrame);
+}
+void Scheduler::RunFixedStep() {
+    RunWaits(mFixedStep);
+}
 
 Nanoseconds Scheduler::NextDue() const {
     if (!mFrameWaits.empty() || !mWoken.empty()) return mClock.RealTime();
@@ -218,10 +235,12 @@ void Scheduler::AddCall(Component& component, TimedMethod method, float seconds,
     call.method = method;
 }
 
-void Scheduler::CallLater(float seconds, Callback callback) { NewCall(seconds, 0).callback = std::move(callback); }
+void Scheduler::CallLater(float seconds, Callback callback) {
+    NewCall(seconds, 0).callback = std::move(callback);
+}
 
 void Scheduler::RunCall(TimedCall& call) {
-    mWasActive = true;
+    Runtime::Get().NoteActivity();
     const auto free = [this, &call] {
         call.isPending = false;
         ++call.ticket;
@@ -248,12 +267,19 @@ void Scheduler::RunCall(TimedCall& call) {
 
 void Scheduler::CancelCalls(Component& component, TimedMethod method) {
     for (const auto& call : mCalls) {
-        if (!call->isPending || !(call->component == &component) || (method && call->method != method)) continue;
+        if (!call->isPending || !(call->component == &component) || (method && call->method != method))
+            continue;
         call->isPending = false;
         ++call->ticket;
         call->component = nullptr;
         mFreeCalls.push_back(call.get());
     }
+}
+
+void Scheduler::CancelAllCalls() {
+    mGameTimers.clear();
+    mFreeCalls.clear();
+    mCalls.clear();
 }
 
 bool Scheduler::HasCall(const Component& component, TimedMethod method) const {

@@ -39,7 +39,6 @@ struct RoutineTask {
 class Scheduler {
   public:
     explicit Scheduler(const Clock& clock) : mClock(clock) {}
-    ~Scheduler();
 
     RoutineHandle Start(Component& owner, Routine routine, std::string_view name);
     void Stop(RoutineTask& task);
@@ -52,17 +51,19 @@ class Scheduler {
     // Calls back after so many seconds of game time, whoever is gone by then.
     void CallLater(float seconds, Callback callback);
 
+    // Forgets all timed calls and gives back what their callbacks hold.
+    void CancelAllCalls();
+
     // What the frame calls, at its steps.
     void RunDue();
     void RunEndOfFrame();
     void RunFixedStep();
-    // Lets those go on whose awaited routine, tween or load ended since; true when there were any.
-    bool RunWoken();
+    // Lets those go on whose awaited routine, tween or load ended since.
+    void RunWoken();
 
     bool HasFixedStepWaits() const { return !mFixedStep.empty(); }
     // The real moment of the next wake-up that is known by now.
     Nanoseconds NextDue() const;
-    bool TakeActivity() { return std::exchange(mWasActive, false); }
 
     // For waits and wait lists.
     void WaitFor(RoutineTask& task, Wait wait);
@@ -102,6 +103,7 @@ class Scheduler {
     void Finish(RoutineTask& task);
     void ReleaseFrames(RoutineTask& task);
     void RunItem(const Item& item);
+    bool TestCondition(RoutineTask& task);
     void RunCall(TimedCall& call);
     TimedCall& NewCall(float seconds, float interval);
     void TakeDueTimers(std::vector<Timer>& timers, Nanoseconds now);
@@ -118,7 +120,6 @@ class Scheduler {
     std::vector<Timer> mGameTimers, mRealTimers;  // heaps, the next one on top
     std::vector<Item> mDue, mWoken, mEndOfFrame, mFixedStep;
     int mDepth = 0;
-    bool mWasActive = false;
 };
 
 }  // namespace engine
