@@ -1,0 +1,115 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/ClassInfo.h"
+#include "engine/core/Enum.h"
+#include "engine/core/Math.h"
+
+namespace game {
+
+ENUM(BlockType, Empty, Normal, Special, Rainbow, Obstacle, Partition, Hole)
+
+ENUM(BlockSubType, None, Blue, Green, Orange, Purple, Red, Yellow, Brown, White, Black, RandomColor,
+     Horizontal, Vertical, SmallBomb, MiddleBomb, LargeBomb, Missile, Generator, GoalCollect, PieceCollect,
+     MoveCollect, RecoveryStep, Wrapped, Proliferation, ClimbHead, ClimbTail, Dispensor, UpperBoss,
+     CenterBoss, LowerBoss, Vending, GeneralTrainHead, GeneralTrainTail, ExpressTrainHead, ExpressTrainTail,
+     TrainRail, RailItem, RowLine, ColLine)
+
+ENUM(BlockColor, Blue, Green, Orange, Purple, Red, Yellow, Brown, White, Black, Random, None)
+
+ENUM(TileLayer, Lowest, Lower, Center, Upper, Row, Column, All)
+
+ENUM(BlockAnchor, Center, Left, Right, Top = 4, Bottom = 8, TopLeft = 5, TopRight, BottomLeft = 9,
+     BottomRight)
+
+ENUM(ExplodeType, None, General, Penetrate)
+
+ENUM(BlockMatchType, None, Swap, Horizontal, Vertical, TShape, LShape, Square)
+
+// "block.csv"
+struct BlockData {
+    BlockType type{};
+    BlockSubType sub{};
+    BlockColor color{};
+    TileLayer layer{};
+    BlockAnchor dirType{};
+    ExplodeType explodeType{};
+    std::uint8_t moveCheck = 0;
+    std::uint8_t matchCheck = 0;
+    std::uint8_t destructCheck = 0;
+    std::uint8_t proliferationCheck = 0;
+    std::uint8_t genExplodeCheck = 0;
+    std::uint8_t selectExplodeCheck = 0;
+    std::uint8_t nearExplodeCheck = 0;
+    std::uint8_t specialExplodeCheck = 0;
+    std::uint8_t alignSortCheck = 0;
+    std::uint8_t collectCheck = 0;
+    int intervalTurn = 0;
+    int cloneBlockID = 0;
+    int cloneBlockCount = 0;
+    int index = 0;  // the block id
+    int name = 0;
+    int baseID = 0;
+    int refID = 0;
+    int explodeRange = 0;
+    int score = 0;
+    int transitionStep = 0;
+    int matching = 0;
+    int poolCount = 0;
+    std::vector<int> size;
+    std::vector<int> recipe;
+    std::uint8_t penetrateCheck = 0;
+    BlockColor nearExplodeMatch{};
+    BlockColor overlapExplodeMatch{};
+    int genFX = 0;
+    int destroyFX = 0;
+    int attackFX = 0;
+    std::vector<int> damageFX;
+    std::vector<int> explodeFX;
+    std::vector<int> transitionFX;
+    std::vector<int> transitionAnimStep;
+    std::string icon;
+    std::string resource;
+    std::string scoreColor;
+    DESCRIBE(BlockData, engine::NoBase, type, sub, color, layer, dirType, explodeType, moveCheck, matchCheck,
+             destructCheck, proliferationCheck, genExplodeCheck, selectExplodeCheck, nearExplodeCheck,
+             specialExplodeCheck, alignSortCheck, collectCheck, intervalTurn, cloneBlockID, cloneBlockCount,
+             index, name, baseID, refID, explodeRange, score, transitionStep, matching, poolCount, size,
+             recipe, penetrateCheck, nearExplodeMatch, overlapExplodeMatch, genFX, destroyFX, attackFX,
+             damageFX, explodeFX, transitionFX, transitionAnimStep, icon, resource, scoreColor)
+};
+
+// "block_match.csv"
+struct BlockMatchData {
+    int index = 0;
+    int priority = 0;
+    int sound = 0;  // sound
+    BlockMatchType type{};
+    std::vector<int> coordinate;  // two thresholds of matched blocks
+
+    BlockMatchData() = default;
+    explicit BlockMatchData(int itsPriority) : priority(itsPriority) {}
+    DESCRIBE(BlockMatchData, engine::NoBase, index, priority, sound, type, coordinate)
+};
+
+// "block_mix_hint.csv"
+struct BlockMixhintData {
+    int index = 0;
+    int mixA = 0;
+    int mixB = 0;
+    int priority = 0;
+    DESCRIBE(BlockMixhintData, engine::NoBase, index, mixA, mixB, priority)
+};
+
+// "block_explode_range.csv"
+struct BlockExplodeRangeData {
+    int index = 0;
+    std::vector<engine::Vector4> coordinate1;
+    std::vector<engine::Vector2> coordinate2;
+    DESCRIBE(BlockExplodeRangeData, engine::NoBase, index, coordinate1, coordinate2)
+};
+
+}  // namespace game

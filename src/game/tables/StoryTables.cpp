@@ -1,0 +1,11 @@
+#include "game/tables/StoryTables.h"
+
+#include "engine/core/DescribeClasses.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<StoryTable, OvaTable> kClasses;
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/ClassInfo.h"
+
+namespace game {
+
+// "text_system_{code}.csv", built in
+struct ResourceTextTable {
+    int index = 0;  // from 100000000 up
+    std::string text;
+    DESCRIBE(ResourceTextTable, engine::NoBase, index, text)
+};
+
+// "text_{code}.csv" and "text_server_{code}.csv"
+struct TextTable {
+    int index = 0;  // below 100000000
+    std::string text;
+    DESCRIBE(TextTable, engine::NoBase, index, text)
+};
+
+// "font.csv"
+struct ResourceFontTable {
+    int index = 0;  // 1 to 14, one for each language
+    std::string text;
+    std::string font_num;
+    std::string font_label;
+    std::string font;
+    DESCRIBE(ResourceFontTable, engine::NoBase, index, text, font_num, font_label, font)
+};
+
+// "text_filter_all.csv"
+struct FilterTable {
+    int index = 0;
+    std::string text;  // a forbidden word
+    DESCRIBE(FilterTable, engine::NoBase, index, text)
+};
+
+// "europe.csv", built in
+struct EuropeTable {
+    int index = 0;
+    std::string code;
+    std::string country;
+    DESCRIBE(EuropeTable, engine::NoBase, index, code, country)
+};
+
+}  // namespace game

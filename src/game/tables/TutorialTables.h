@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/ClassInfo.h"
+
+namespace game {
+
+// "tutorial.csv"
+struct TutorialTable {
+    std::int16_t skip = 0;
+    std::int16_t skipOffline = 0;
+    std::int16_t end = 0;
+    std::int16_t tutorialStart = 0;
+    std::int16_t tutorialEnd = 0;
+    int index = 0;
+    std::vector<int> step;
+    std::string iconimg;
+    std::string className;
+    DESCRIBE(TutorialTable, engine::NoBase, skip, skipOffline, end, tutorialStart, tutorialEnd, index, step,
+             iconimg, className)
+};
+
+// "tutorialStep.csv"
+struct TutorialStepTable {
+    std::int16_t type = 0;
+    int index = 0;
+    int dialogue = 0;  // text
+    DESCRIBE(TutorialStepTable, engine::NoBase, type, index, dialogue)
+};
+
+// "tutorialStory.csv"
+struct TutorialStoryTable {
+    int index = 0;
+    std::vector<int> emotion;
+    std::vector<int> stringArray;  // texts
+    DESCRIBE(TutorialStoryTable, engine::NoBase, index, emotion, stringArray)
+};
+
+// "tutorialPage.csv"
+struct TutorialPageTable {
+    std::int16_t type = 0;
+    int index = 0;
+    int desc = 0;  // text
+    std::vector<std::string> fileName;
+    DESCRIBE(TutorialPageTable, engine::NoBase, type, index, desc, fileName)
+};
+
+}  // namespace game
