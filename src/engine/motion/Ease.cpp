@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/core/Math.h"
 
@@ -55,9 +56,9 @@ double EarliestTimeOf(Ease ease, double way) {
         case Ease::Linear:
             return way;
         case Ease::SineOut:
-            return std::asin(way) * 2 / static_cast<double>(kPi);
+            return std::asin(way) * 2 / std::numbers::pi;
         case Ease::SineInOut:
-            return std::acos(1 - 2 * way) / static_cast<double>(kPi);
+            return std::acos(1 - 2 * way) / std::numbers::pi;
         case Ease::QuadIn:
             return std::sqrt(way);
         case Ease::QuadOut:

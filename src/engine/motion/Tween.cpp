@@ -89,44 +89,44 @@ Tween Tween::Make(SceneObject& owner, Access access, Vector4 to, float seconds) 
     return Tween(node);
 }
 
-Tween&& Tween::SetAxes(Axes axes) && {
+Tween&& Tween::SetAxes(Axes axes) {
     mNode->axes = axes;
     return std::move(*this);
 }
 
-Tween&& Tween::SetEase(Ease ease) && {
+Tween&& Tween::SetEase(Ease ease) {
     mNode->ease = ease;
     mNode->curve = nullptr;
     return std::move(*this);
 }
 
-Tween&& Tween::SetEase(const Curve* curve) && {
+Tween&& Tween::SetEase(const Curve* curve) {
     mNode->ease = Ease::Linear;
     mNode->curve = curve;
     return std::move(*this);
 }
 
-Tween&& Tween::SetPingPong() && {
+Tween&& Tween::SetPingPong() {
     mNode->isPingPong = true;
     return std::move(*this);
 }
 
-Tween&& Tween::SetRealTime() && {
+Tween&& Tween::SetRealTime() {
     mNode->isRealTime = true;
     return std::move(*this);
 }
 
-Tween&& Tween::OnStart(Callback callback) && {
+Tween&& Tween::OnStart(Callback callback) {
     mNode->onStart = std::move(callback);
     return std::move(*this);
 }
 
-Tween&& Tween::OnComplete(Callback callback) && {
+Tween&& Tween::OnComplete(Callback callback) {
     mNode->onComplete = std::move(callback);
     return std::move(*this);
 }
 
-TweenHandle Tween::Start() && {
+TweenHandle Tween::Start() {
     return TweenRunner::Get().Start(*std::exchange(mNode, nullptr));
 }
 

@@ -78,15 +78,15 @@ class [[nodiscard]] Tween {
     Tween& operator=(Tween&&) = delete;
     ~Tween();
 
-    Tween&& SetAxes(Axes axes) &&;           // leaves the others to whoever moves them meanwhile
-    Tween&& SetEase(Ease ease) &&;           // QuadOut, if none is set
-    Tween&& SetEase(const Curve* curve) &&;  // must outlive the tween; none is linear
-    Tween&& SetPingPong() &&;                // out and back once, the duration each way, one completion
-    Tween&& SetRealTime() &&;                // goes on while game time stands still; not within a timeline
-    Tween&& OnStart(Callback callback) &&;
-    Tween&& OnComplete(Callback callback) &&;
+    Tween&& SetAxes(Axes axes);           // leaves the others to whoever moves them meanwhile
+    Tween&& SetEase(Ease ease);           // QuadOut, if none is set
+    Tween&& SetEase(const Curve* curve);  // must outlive the tween; none is linear
+    Tween&& SetPingPong();                // out and back once, the duration each way, one completion
+    Tween&& SetRealTime();                // goes on while game time stands still; not within a timeline
+    Tween&& OnStart(Callback callback);
+    Tween&& OnComplete(Callback callback);
 
-    TweenHandle Start() &&;
+    TweenHandle Start();
 
   private:
     friend class Timeline;

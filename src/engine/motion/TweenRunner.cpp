@@ -114,11 +114,13 @@ Nanoseconds PositionAt(const TweenNode& timeline, Nanoseconds elapsed) {
     return std::clamp(static_cast<Nanoseconds>(way * length), Nanoseconds{0}, timeline.duration - 1);
 }
 
-// The time at which the timeline comes to this position, or a little earlier.
+// The time at which the timeline comes to this position, or a little earlier. An ease that goes back and
+// forth passes parts on its way, so it is due all the time.
 Nanoseconds TimeOfPosition(const TweenNode& timeline, Nanoseconds position) {
-    if (timeline.ease == Ease::Linear || position >= timeline.duration) return position;
+    if (timeline.ease == Ease::Linear) return position;
     const double length = static_cast<double>(timeline.duration);
-    const double way = std::max(static_cast<double>(position) / length - 1e-6, 0.0);
+    const double way =
+        position < timeline.duration ? std::max(static_cast<double>(position) / length - 1e-6, 0.0) : 1;
     return static_cast<Nanoseconds>(EarliestTimeOf(timeline.ease, way) * length);
 }
 
