@@ -33,8 +33,6 @@ class PuzzleSuggest;
 class PuzzleTileGrid;
 class TilePools;
 
-enum class ExplodeType { None, General, Penetrate };
-
 // The board of one phase: it takes the player's moves, finds matches, lets blocks explode, fall and come
 // anew, and tells the stage about score, goals and moves.
 //

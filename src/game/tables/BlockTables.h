@@ -12,18 +12,29 @@ namespace game {
 
 ENUM(BlockType, Empty, Normal, Special, Rainbow, Obstacle, Partition, Hole)
 
+// The colours come first, one after their number in BlockColor.
 ENUM(BlockSubType, None, Blue, Green, Orange, Purple, Red, Yellow, Brown, White, Black, RandomColor,
      Horizontal, Vertical, SmallBomb, MiddleBomb, LargeBomb, Missile, Generator, GoalCollect, PieceCollect,
-     MoveCollect, RecoveryStep, Wrapped, Proliferation, ClimbHead, ClimbTail, Dispensor, UpperBoss,
-     CenterBoss, LowerBoss, Vending, GeneralTrainHead, GeneralTrainTail, ExpressTrainHead, ExpressTrainTail,
-     TrainRail, RailItem, RowLine, ColLine)
+     MoveCollect, RecoveryStep, Wrapped, Proliferation, ClimbHead, ClimbTail, Dispensor, RailItem, TrainRail,
+     GeneralTrainHead, ExpressTrainHead, GeneralTrainTail, ExpressTrainTail, TrainTransfer, TrainStationG,
+     TrainStationE, Boss, RowLine, ColLine)
 
 ENUM(BlockColor, Blue, Green, Orange, Purple, Red, Yellow, Brown, White, Black, Random, None)
 
+// Lowest to Upper are stacked on a cell; Row and Column hold the walls on its bottom and its right edge. All
+// asks for every block layer and is never a place.
 ENUM(TileLayer, Lowest, Lower, Center, Upper, Row, Column, All)
 
-ENUM(BlockAnchor, Center, Left, Right, Top = 4, Bottom = 8, TopLeft = 5, TopRight, BottomLeft = 9,
-     BottomRight)
+// Sides and directions as bits. Rows count downwards, so Top is towards the smaller y.
+ENUM(BlockAnchor, Center = 0, Left = 1, Right = 2, Top = 4, Bottom = 8, TopLeft = 5, TopRight = 6,
+     BottomLeft = 9, BottomRight = 10)
+
+constexpr BlockAnchor operator|(BlockAnchor a, BlockAnchor b) {
+    return static_cast<BlockAnchor>(static_cast<int>(a) | static_cast<int>(b));
+}
+constexpr bool HasSide(BlockAnchor sides, BlockAnchor side) {
+    return (static_cast<int>(sides) & static_cast<int>(side)) != 0;
+}
 
 ENUM(ExplodeType, None, General, Penetrate)
 
@@ -57,7 +68,7 @@ struct BlockData {
     int explodeRange = 0;
     int score = 0;
     int transitionStep = 0;
-    int matching = 0;
+    int matching = 0;  // the match pattern that can make this block; 0: none
     int poolCount = 0;
     std::vector<int> size;
     std::vector<int> recipe;

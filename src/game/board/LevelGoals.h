@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/ClassInfo.h"
+
+// What a phase asks of the player.
+
+namespace game {
+
+class GameState;
+
+struct Goal {
+    virtual ~Goal() = default;
+    virtual void Reset() {}
+    virtual bool IsComplete(const GameState& state) const = 0;
+    virtual std::string ToText() const { return {}; }
+    DESCRIBE(Goal, engine::NoBase)
+};
+
+struct ReachScoreGoal : Goal {
+    bool IsComplete(const GameState& state) const override;
+    std::string ToText() const override;
+
+    int score = 0;
+    DESCRIBE(ReachScoreGoal, Goal, score)
+};
+
+struct CollectBlockGoal : Goal {
+    bool IsComplete(const GameState& state) const override;
+    std::string ToText() const override;
+
+    bool isBase = true;  // counts the whole block family
+    int collect = 0;     // block id
+    int amount = 0;      // even 0 needs one block
+    int totalCount = 0;  // over all phases that collect the same; worked out when the stage starts
+    DESCRIBE(CollectBlockGoal, Goal, isBase, collect, amount, totalCount)
+};
+
+struct CollectColorBlockGoal : CollectBlockGoal {
+    DESCRIBE(CollectColorBlockGoal, CollectBlockGoal)
+};
+
+struct CollectSpecialBlockGoal : CollectBlockGoal {
+    DESCRIBE(CollectSpecialBlockGoal, CollectBlockGoal)
+};
+
+struct CollectRainbowBlockGoal : CollectBlockGoal {
+    DESCRIBE(CollectRainbowBlockGoal, CollectBlockGoal)
+};
+
+struct CollectObstacleBlockGoal : CollectBlockGoal {
+    DESCRIBE(CollectObstacleBlockGoal, CollectBlockGoal)
+};
+
+struct DestroyAllProliferationGoal : CollectBlockGoal {
+    void Reset() override { completed = destroyedAllBlocks = false; }
+    bool IsComplete(const GameState& state) const override;
+    std::string ToText() const override;
+
+    bool completed = false;           // set by the goal slot that saw the last block go
+    bool destroyedAllBlocks = false;  // set by the spawner of these blocks
+    DESCRIBE(DestroyAllProliferationGoal, CollectBlockGoal, completed, destroyedAllBlocks)
+};
+
+}  // namespace game
