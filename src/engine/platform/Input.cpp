@@ -1,0 +1,145 @@
+#include "engine/platform/Input.h"
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+
+#include "engine/platform/Window.h"
+
+namespace engine {
+namespace {
+
+bool IsHeld(const Touch& touch) {
+    return touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Canceled;
+}
+
+}  // namespace
+
+Input* Input::sCurrent = nullptr;
+
+Input& Input::Get() {
+    if (!sCurrent) Runtime::Get().AddSystem(std::make_unique<Input>(), {FrameStep::Platform});
+    return *sCurrent;
+}
+
+Input::Input() {
+    sCurrent = this;
+}
+
+Input::~Input() {
+    sCurrent = nullptr;
+}
+
+void Input::Handle(const InputEvent& event) {
+    mEvents.push_back(event);
+}
+
+Nanoseconds Input::NextDue() const {
+    return mEvents.empty() ? kNever : Runtime::Get().clock.RealTime();
+}
+
+void Input::RunStep(FrameStep) {
+    if (mHasNews) ForgetLastFrame();
+    if (Window::Exists()) Window::Get().ReadEvents(*this);
+    // A button or finger changes its state once a frame at most, so that nobody misses a quick tap: what
+    // comes after that waits for the next one.
+    while (!mEvents.empty() && Apply(mEvents.front())) mEvents.pop_front();
+    if (mHasNews) Runtime::Get().NoteActivity();
+}
+
+void Input::ForgetLastFrame() {
+    mHasNews = false;
+    std::erase_if(mTouches, std::not_fn(IsHeld));
+    for (Touch& touch : mTouches) {
+        touch.phase = Touch::Phase::Stationary;
+        touch.movement = {};
+    }
+    for (Button& button : mButtons) button.isPressed = button.isReleased = false;
+    mKeys.fill(false);
+    mWheel = 0;
+}
+
+// False: it has to wait.
+bool Input::Apply(const InputEvent& event) {
+    switch (event.kind) {
+        case InputEvent::Kind::TouchDown:
+        case InputEvent::Kind::TouchMove:
+        case InputEvent::Kind::TouchUp:
+        case InputEvent::Kind::TouchCancel:
+            mIsTouchSupported = true;
+            if (!ApplyTouch(event)) return false;
+            break;
+        case InputEvent::Kind::MouseDown:
+        case InputEvent::Kind::MouseUp:
+            if (!ApplyButton(event.button, event.kind == InputEvent::Kind::MouseDown)) return false;
+            mPosition = event.position;
+            break;
+        case InputEvent::Kind::MouseMove:
+            mPosition = event.position;
+            break;
+        case InputEvent::Kind::Wheel:
+            mWheel += event.wheel;
+            break;
+        case InputEvent::Kind::KeyDown:
+            mKeys[static_cast<std::size_t>(event.key)] = true;
+            break;
+    }
+    mHasNews = true;
+    return true;
+}
+
+bool Input::ApplyTouch(const InputEvent& event) {
+    const auto touch = std::ranges::find(mTouches, event.finger, &Touch::finger);
+    const bool isKnown = touch != mTouches.end();
+    const bool isPointer = event.finger == mPointerFinger;
+
+    if (event.kind == InputEvent::Kind::TouchDown) {
+        if (isKnown) return false;
+        if (std::ranges::none_of(mTouches, IsHeld)) {
+            if (!ApplyButton(MouseButton::Left, true)) return false;
+            mPointerFinger = event.finger;
+            mPosition = event.position;
+        }
+        mTouches.push_back({event.finger, Touch::Phase::Began, event.position, {}});
+        return true;
+    }
+    if (!isKnown) return true;
+    const bool hasJustBegun = touch->phase == Touch::Phase::Began;
+    if (event.kind == InputEvent::Kind::TouchMove) {
+        touch->movement = touch->movement + (event.position - touch->position);
+        touch->position = event.position;
+        if (!hasJustBegun) touch->phase = Touch::Phase::Moved;
+    } else {
+        if (hasJustBegun) return false;
+        touch->movement = touch->movement + (event.position - touch->position);
+        touch->position = event.position;
+        touch->phase = event.kind == InputEvent::Kind::TouchUp ? Touch::Phase::Ended : Touch::Phase::Canceled;
+    }
+    if (isPointer) {
+        mPosition = event.position;
+        if (event.kind != InputEvent::Kind::TouchMove) {
+            ApplyButton(MouseButton::Left, false);
+            mPointerFinger = -1;
+        }
+    }
+    return true;
+}
+
+bool Input::ApplyButton(MouseButton which, bool down) {
+    Button& button = mButtons[static_cast<std::size_t>(which)];
+    if (button.isHeld == down) return true;
+    if (button.isPressed || button.isReleased) return false;
+    button = {down, down, !down};
+    return true;
+}
+
+void Input::OnApplicationPaused(bool paused) {
+    if (!paused) return;
+    // What ends while the game is away is never reported.
+    for (const Touch& touch : mTouches) {
+        Handle({InputEvent::Kind::TouchCancel, touch.position, touch.finger});
+    }
+    if (mPointerFinger < 0 && IsPointerHeld()) Release(mPosition);
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Math.h"
+#include "engine/platform/Service.h"
+
+namespace engine {
+
+class Input;
+
+// The window that the game is shown in, or what takes its place where there is no display. It lives as long
+// as the process; the engine may be closed and started again inside it.
+class Window : public Service<Window> {
+  public:
+    struct Settings {
+        std::string title = "Figwick";
+        // Design size; the window takes as much of it as the display has room for, in the same shape.
+        int width = 1080, height = 1920;
+        bool offscreen = false;  // draws without a display even if there is one
+    };
+    // The best there is: a window on the display, else pictures without a display, else no drawing at all.
+    // Says in the log what it had to do without.
+    static std::unique_ptr<Window> Open(const Settings& settings);
+    virtual ~Window() = default;
+
+    virtual Vector2 PixelSize() const = 0;
+    virtual bool CanDraw() const = 0;  // there is an OpenGL ES 3 context, current on the main thread
+    virtual void ReadEvents(Input& input) = 0;
+    virtual void Present() = 0;  // shows what was drawn
+};
+
+// Pixels of the window, or the design size where there is none.
+Vector2 ScreenSize();
+
+// Takes the place of a window where nothing is to be seen; its size can be chosen.
+class NullWindow final : public Window {
+  public:
+    explicit NullWindow(Vector2 pixelSize = {1080, 1920}) : mPixelSize(pixelSize) {}
+    void Resize(Vector2 pixelSize) { mPixelSize = pixelSize; }
+
+    Vector2 PixelSize() const override { return mPixelSize; }
+    bool CanDraw() const override { return false; }
+    void ReadEvents(Input&) override {}
+    void Present() override {}
+
+  private:
+    Vector2 mPixelSize;
+};
+
+}  // namespace engine

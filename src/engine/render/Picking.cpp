@@ -1,0 +1,42 @@
+#include "engine/render/Picking.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/SceneObject.h"
+#include "engine/render/Camera.h"
+
+namespace engine {
+namespace {
+
+PickBox* sFirst = nullptr;
+PickBox* sLast = nullptr;
+
+}  // namespace
+
+PickBox::PickBox() : mPrevious(sLast) {
+    (sLast ? sLast->mNext : sFirst) = this;
+    sLast = this;
+}
+
+PickBox::~PickBox() {
+    (mPrevious ? mPrevious->mNext : sFirst) = mNext;
+    (mNext ? mNext->mPrevious : sLast) = mPrevious;
+}
+
+bool PickBox::Contains(Vector3 worldPoint) const {
+    const Vector3 point = Object().ToLocal(worldPoint);
+    return std::abs(point.x - center.x) * 2 <= size.x && std::abs(point.y - center.y) * 2 <= size.y;
+}
+
+std::vector<PickBox*> Pick(const Camera& camera, Vector2 screenPoint, int layer) {
+    const Vector3 point = camera.ScreenToWorld(screenPoint);
+    std::vector<PickBox*> found;
+    for (PickBox* box = sFirst; box; box = box->mNext) {
+        if (box->Object().Layer() == (layer & 31) && box->IsActive() && box->Contains(point))
+            found.push_back(box);
+    }
+    return found;
+}
+
+}  // namespace engine

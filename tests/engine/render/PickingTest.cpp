@@ -1,0 +1,58 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "engine/platform/Window.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Layers.h"
+#include "engine/render/Picking.h"
+
+namespace engine {
+namespace {
+
+TEST(Camera, TallScreensShowMoreAboveAndBelow) {
+    NullWindow window({1080, 1920});
+    Runtime runtime;
+    auto& camera = SceneObject::Create("camera").AddComponent<Camera>();
+    camera.keepsWidth = true;
+    EXPECT_EQ(camera.ScreenToWorld({1080, 1920}), (Vector3{0.5625f, 1, 0}));
+
+    window.Resize({1080, 2520});
+    const Vector3 corner = camera.ScreenToWorld({1080, 2520});
+    EXPECT_NEAR(corner.x, 0.5625f, 1e-5f);
+    EXPECT_NEAR(corner.y, 1.3125f, 1e-5f);
+
+    window.Resize({1536, 2048});  // a tablet: more at the sides
+    EXPECT_NEAR(camera.ScreenToWorld({1536, 2048}).x, 0.75f, 1e-5f);
+}
+
+TEST(Picking, FindsBoxesOfOneLayerAsTheyStandNow) {
+    NullWindow window({1080, 1920});
+    Runtime runtime;
+    SceneObject& eye = SceneObject::Create("camera");
+    auto& camera = eye.AddComponent<Camera>();
+    eye.SetLocalPosition({0.5f, 0, 0});
+    const Vector2 centre{540, 960};
+
+    SceneObject& block = SceneObject::Create("block");
+    block.SetLayer(LayerNumber("PuzzleBlock"));
+    auto& box = block.AddComponent<PickBox>();
+    box.size = {0.2f, 0.1f};
+    EXPECT_TRUE(Pick(camera, centre, LayerNumber("PuzzleBlock")).empty());
+    block.SetPosition({0.42f, 0, 0});
+    EXPECT_EQ(Pick(camera, centre, LayerNumber("PuzzleBlock")), std::vector{&box});
+    EXPECT_TRUE(Pick(camera, centre, LayerNumber("PuzzleTile")).empty());
+    block.SetLocalEuler({0, 0, 90});  // now it is narrow
+    EXPECT_TRUE(Pick(camera, centre, LayerNumber("PuzzleBlock")).empty());
+    block.SetLocalEuler({});
+    block.SetActive(false);
+    EXPECT_TRUE(Pick(camera, centre, LayerNumber("PuzzleBlock")).empty());
+
+    SceneObject& last = SceneObject::Create("last layer");
+    last.SetLayer(31);
+    auto& lastBox = last.AddComponent<PickBox>();
+    EXPECT_EQ(Pick(camera, centre, LayerNumber("no such layer")), std::vector{&lastBox});
+}
+
+}  // namespace
+}  // namespace engine
