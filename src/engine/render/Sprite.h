@@ -19,7 +19,7 @@ struct Sprite {
 
     std::string name{};
     TextureRef texture{};
-    Rect uv{0, 0, 1, 1};        // of the trimmed picture: fractions of the texture from its upper left corner
+    Rect uv{0, 0, 1, 1};        // of the trimmed picture: fractions of the texture from its lower left corner
     Vector2 size{};             // whole, transparent margins included
     Rect trimmed{};             // where the trimmed picture lies in it, from its lower left corner
     Vector2 pivot{0.5f, 0.5f};  // the object's origin: fractions of the size from the lower left corner
