@@ -1,0 +1,95 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Describe.h"
+#include "game/tables/TableRow.h"
+
+namespace game {
+
+// The pieces of a table file's lines.
+namespace CsvReadHelper {
+
+// A column feeds the field of the same name, whatever its letter case; or none.
+struct Column {
+    const engine::FieldInfo* field = nullptr;
+    bool isExact = false;  // spelled as the field is
+};
+
+// Splits a line at its commas. In a line with double quotes, commas between quotes stay, and "|" makes all
+// that follows it the last cell.
+void GetColumn(std::string_view line, std::vector<std::string_view>& cells);
+
+std::vector<Column> GetFieldTypeList(const engine::ClassDetails& record,
+                                     const std::vector<std::string_view>& header);
+
+// Takes off the quotes and backslashes and turns "\n" into line feeds.
+std::string_view CleanCell(std::string_view cell, std::string& buffer);
+
+// Writes a clean cell into a field. Numbers that can't be read are 0; an unknown member name, an empty list
+// and a vector with the wrong count leave the field as it is.
+//     lists {1,2,3} · vectors (1,2) · colours <1,1,1,1> · lists of vectors {(1,2),(3,4)}
+void SetCell(const engine::TypeInfo& type, std::string_view cell, void* field);
+
+}  // namespace CsvReadHelper
+
+// Reads comma-separated tables: the first line names the columns, every other one is a row that begins with
+// its index. Two rows with the same index: the later one counts.
+class CSVReader {
+  public:
+    // Tables of the content bundle: rows whose cell count differs from the header's are left out.
+    template <class T>
+    static TableRows<T> Read(std::string_view text) {
+        Records<T> records;
+        ReadRows(text, engine::DetailsOf<T>(), records);
+        return records.TakeRows();
+    }
+
+    // Tables built into the app: column names must be spelled as the fields are, rows may be longer than the
+    // header, and a row with index 0 ends the table. Nothing for a text of a single line.
+    template <class T>
+    static std::optional<TableRows<T>> ReadFromResource(std::string_view text, std::string_view path) {
+        Records<T> records;
+        if (!ReadBuiltInRows(text, path, engine::DetailsOf<T>(), records)) return std::nullopt;
+        return records.TakeRows();
+    }
+
+  private:
+    class RecordList {
+      public:
+        virtual void* Add() = 0;           // a new record with its defaults
+        virtual void Keep(int index) = 0;  // the one added last
+      protected:
+        ~RecordList() = default;
+    };
+
+    // All records of a file lie in one piece of memory, which the rows share.
+    template <class T>
+    class Records final : public RecordList {
+      public:
+        void* Add() override { return &mRecords->emplace_back(); }
+        void Keep(int index) override { mIndexes.push_back(index); }
+
+        TableRows<T> TakeRows() {
+            TableRows<T> rows;
+            rows.Reserve(mIndexes.size());
+            for (std::size_t i = 0; i < mIndexes.size(); ++i) {
+                rows.Set(mIndexes[i], Row<T>(std::shared_ptr<const T>(mRecords, &(*mRecords)[i])));
+            }
+            return rows;
+        }
+
+      private:
+        std::shared_ptr<std::deque<T>> mRecords = std::make_shared<std::deque<T>>();
+        std::vector<int> mIndexes;
+    };
+
+    static void ReadRows(std::string_view text, const engine::ClassDetails& record, RecordList& records);
+    static bool ReadBuiltInRows(std::string_view text, std::string_view path,
+                                const engine::ClassDetails& record, RecordList& records);
+};
+
+}  // namespace game

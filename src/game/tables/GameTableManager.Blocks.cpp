@@ -1,0 +1,138 @@
+#include "game/tables/GameTableManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+void GameTableManager::LoadPuzzleTable() {
+    AddTable<BlockData>("block.csv");
+    LoadBlockMatchTable("block_match.csv");
+    LoadBlockMixhintTable("block_mix_hint.csv");
+    AddTable<BlockExplodeRangeData>("block_explode_range.csv");
+    IndexBlocks();
+}
+
+// The patterns are only kept by type, never as a table.
+bool GameTableManager::LoadBlockMatchTable(std::string_view fileName) {
+    mBlockMatchs.Clear();
+    const std::optional<std::string> text = LoadText(fileName, false);
+    if (!text) return false;
+    for (auto& [index, row] : CSVReader::Read<BlockMatchData>(*text)) mBlockMatchs[row->type].push_back(row);
+    return true;
+}
+
+bool GameTableManager::LoadBlockMixhintTable(std::string_view fileName) {
+    AddTable<BlockMixhintData>(fileName);
+    return true;
+}
+
+void GameTableManager::SetBlockMatches(std::span<const BlockMatchData> patterns) {
+    mBlockMatchs.Clear();
+    for (const BlockMatchData& pattern : patterns) {
+        mBlockMatchs[pattern.type].emplace_back(std::make_shared<const BlockMatchData>(pattern));
+    }
+}
+
+void GameTableManager::IndexBlocks() {
+    mBlockColors.Clear();
+    mBlockRecipes.Clear();
+    const TableRows<BlockData>* blocks = FindTable<BlockData>();
+    if (!blocks) return;
+    for (const auto& [index, row] : *blocks) {
+        if (row->type == BlockType::Normal) {
+            mBlockColors.Add(row->color, index);
+        } else if (row->matching >= 1 && !row->recipe.empty()) {
+            mBlockRecipes[row->matching].push_back(index);
+        }
+    }
+}
+
+Row<BlockData> GameTableManager::GetBlockDataByColor(BlockColor color) const {
+    const int* index = mBlockColors.Find(color);
+    return index ? GetBlockData(*index) : nullptr;
+}
+
+std::optional<int> GameTableManager::GetBlockIndexByColor(BlockColor color) const {
+    const int* index = mBlockColors.Find(color);
+    return index ? std::optional(*index) : std::nullopt;
+}
+
+std::vector<int> GameTableManager::GetBlockIndexByType(BlockType type) const {
+    std::vector<int> indexes;
+    const TableRows<BlockData>* blocks = FindTable<BlockData>();
+    if (!blocks) return indexes;
+    for (const auto& [index, row] : *blocks) {
+        if (row->type == type) indexes.push_back(index);
+    }
+    return indexes;
+}
+
+Row<BlockMatchData> GameTableManager::GetMatchData(BlockMatchType type,
+                                                   std::span<const int> matchCounts) const {
+    static const Row<BlockMatchData> kNoPattern(std::make_shared<const BlockMatchData>(-1));
+    const std::vector<Row<BlockMatchData>>* patterns = GetBlockMatchDatas(type);
+    if (!patterns || matchCounts.size() < 2) return nullptr;
+
+    const Row<BlockMatchData>* best = &kNoPattern;
+    for (const Row<BlockMatchData>& pattern : *patterns) {
+        if (pattern->coordinate.size() < 2) continue;
+        const bool isWide = matchCounts[0] >= pattern->coordinate[0];
+        const bool isHigh = matchCounts[1] >= pattern->coordinate[1];
+        bool fits = false;
+        switch (type) {
+            case BlockMatchType::None:
+                break;
+            case BlockMatchType::Swap:
+                fits = isWide || isHigh;
+                break;
+            case BlockMatchType::Horizontal:
+                fits = isWide;
+                break;
+            case BlockMatchType::Vertical:
+                fits = isHigh;
+                break;
+            default:
+                fits = isWide && isHigh;
+        }
+        if (fits && pattern->priority >= (*best)->priority) best = &pattern;
+    }
+    return *best;
+}
+
+Row<BlockMatchData> GameTableManager::GetSwapMatchData() const {
+    const std::vector<Row<BlockMatchData>>* patterns = GetBlockMatchDatas(BlockMatchType::Swap);
+    return patterns ? patterns->front() : nullptr;
+}
+
+const std::vector<Row<BlockMatchData>>* GameTableManager::GetBlockMatchDatas(BlockMatchType type) const {
+    return mBlockMatchs.Find(type);
+}
+
+Row<BlockData> GameTableManager::GetMatchBlockData(int matchIndex, std::span<const int> blockIds) const {
+    const std::vector<int>* candidates = mBlockRecipes.Find(matchIndex);
+    if (!candidates) return nullptr;
+    for (const int index : *candidates) {
+        Row<BlockData> row = GetBlockData(index);
+        if (row->recipe[0] <= 0) return row;
+        std::vector<int> matched(blockIds.begin(), blockIds.end());
+        const bool hasAll = std::ranges::all_of(row->recipe, [&](int ingredient) {
+            const auto found = std::ranges::find(matched, ingredient);
+            if (found == matched.end()) return false;
+            matched.erase(found);
+            return true;
+        });
+        if (hasAll) return row;
+    }
+    return nullptr;
+}
+
+Row<BlockMixhintData> GameTableManager::GetMixhintData(int mixA, int mixB) const {
+    const TableRows<BlockMixhintData>* hints = FindTable<BlockMixhintData>();
+    if (!hints) return nullptr;
+    for (const auto& [index, row] : *hints) {
+        if (row->mixA == mixA && row->mixB == mixB) return row;
+    }
+    return nullptr;
+}
+
+}  // namespace game
