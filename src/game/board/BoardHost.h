@@ -19,8 +19,7 @@ enum class ExpressionAni { IDLE = 0, BAD = 3, SUGGEST = 9 };
 enum class HapticTypes { LightImpact };
 
 // What a board and its blocks tell or ask of the rooms around the stage: sound and haptics, the character's
-// face, quests and records, tutorial, running events, the saved game. Where a room is missing, nothing
-// happens.
+// face, quests and records, tutorial, running events, the saved game. Where a room is missing, nothing happens.
 class BoardHost {
   public:
     virtual ~BoardHost() = default;

@@ -24,8 +24,8 @@ class Match {
     std::array<int, 2> matchCounts{};  // blocks in a row, blocks in a column
     bool includeShield = false;
     BlockMatchType matchType;
-    std::vector<int> tileIndies;     // block ids, in the order of tileObjects
-    std::vector<Tile*> tileObjects;  // each once
+    std::vector<int> tileIndies;                 // block ids, in the order of tileObjects
+    std::vector<engine::Ref<Tile>> tileObjects;  // each once
 
     bool AddTile(Tile* tile);
     bool AddRowTile(Tile* tile);
@@ -51,8 +51,8 @@ class Match {
 
 // One block on its way to the place where the special block of its match appears.
 struct MatchSeq {
-    bool isLastTile = false;
-    bool isLastMatch = false;
+    int slideId = 0;          // of its movement
+    bool isLastTile = false;  // brings the special block
     int matchX = 0, matchY = 0;
     int matchBlock = 0;
     engine::Ref<Tile> matchObject;

@@ -1,18 +1,93 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "game/board/Match.h"
+#include "game/board/MatchField.h"
 
 namespace game {
 
-class PuzzleBoard;
-
-// Finds the matches of one kind of shape.
+// Finds the matches of one kind, in the order of its scan. A detector minds only its own matches: those of
+// others may share blocks with them, and the board settles that.
 class MatchDetector {
   public:
     virtual ~MatchDetector() = default;
-    virtual std::vector<Match> DetectMatches(const PuzzleBoard& board) const = 0;
+    virtual std::vector<Match> DetectMatches(const MatchField& board) const = 0;
+    // A quick look that spares the scan.
+    virtual bool MayFind(const MatchField::Shapes& /*onBoard*/) const { return true; }
+};
+
+// --- Lines of three and more
+
+class LineMatchDetector : public MatchDetector {
+  public:
+    std::vector<Match> DetectMatches(const MatchField& board) const override;
+    bool MayFind(const MatchField::Shapes& onBoard) const override {
+        return mType == BlockMatchType::Horizontal ? onBoard.row : onBoard.column;
+    }
+
+  protected:
+    explicit LineMatchDetector(BlockMatchType type) : mType(type) {}
+
+  private:
+    BlockMatchType mType;
+};
+
+// Of a longer run the first five count; the rest is looked at anew.
+class HorizontalSpecialMatchDetector final : public LineMatchDetector {
+  public:
+    HorizontalSpecialMatchDetector() : LineMatchDetector(BlockMatchType::Horizontal) {}
+};
+class VerticalSpecialMatchDetector final : public LineMatchDetector {
+  public:
+    VerticalSpecialMatchDetector() : LineMatchDetector(BlockMatchType::Vertical) {}
+};
+
+// --- Shapes
+
+struct MatchCell {
+    int x, y;
+};
+
+// One way in which the blocks of a shape may lie around its first one.
+struct MatchShape {
+    std::span<const MatchCell> cells;
+    MatchCell center;
+};
+
+class ShapeMatchDetector : public MatchDetector {
+  public:
+    std::vector<Match> DetectMatches(const MatchField& board) const override;
+    bool MayFind(const MatchField::Shapes& onBoard) const override {
+        return mType == BlockMatchType::Square ? onBoard.square : onBoard.row && onBoard.column;
+    }
+
+  protected:
+    ShapeMatchDetector(BlockMatchType type, int count, std::span<const MatchShape> shapes)
+        : mType(type), mCount(count), mShapes(shapes) {}
+
+  private:
+    BlockMatchType mType;
+    int mCount;  // of blocks in a row and in a column
+    std::span<const MatchShape> mShapes;
+};
+
+class TshapedSpecialMatchDetector final : public ShapeMatchDetector {
+  public:
+    TshapedSpecialMatchDetector();
+};
+class LshapedSpecialMatchDetector final : public ShapeMatchDetector {
+  public:
+    LshapedSpecialMatchDetector();
+};
+class CrossSpecialMatchDetector final : public ShapeMatchDetector {
+  public:
+    CrossSpecialMatchDetector();
+};
+class SquareSpecialMatchDetector final : public ShapeMatchDetector {
+  public:
+    SquareSpecialMatchDetector();
 };
 
 }  // namespace game

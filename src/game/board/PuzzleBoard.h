@@ -11,11 +11,13 @@
 #include "engine/core/Function.h"
 #include "engine/core/Math.h"
 #include "engine/core/OrderedMap.h"
+#include "engine/core/Routine.h"
 #include "game/board/BoardEvents.h"
 #include "game/board/BusyHold.h"
 #include "game/board/Combo.h"
 #include "game/board/Match.h"
 #include "game/board/MatchDetector.h"
+#include "game/board/SuggestedTile.h"
 #include "game/board/Tile.h"
 #include "game/board/TileCollector.h"
 
@@ -129,18 +131,18 @@ class PuzzleBoard : public engine::Component {
     void SetPosition(engine::Vector3 position);
     engine::Vector3 GetPosition() const;
 
-    bool IsAvailableColor(const Tile* tile) const;
+    bool IsAvailableColor(Tile* tile) const;
     std::vector<Tile*> CollectTilesByID(int collectID, bool isBaseID) const;
     std::optional<std::vector<Tile*>> CollectTilesByType(BlockType collectType) const;
     std::vector<Tile*> CollectTopLayerTilesByColor(std::span<const BlockColor> collectColors,
                                                    bool isAvailableColorCheck) const;
-    std::vector<Tile*> CollectTopLayerTilesByTypes(std::span<const int> collectTypes,
+    std::vector<Tile*> CollectTopLayerTilesByTypes(std::span<const BlockType> collectTypes,
                                                    bool isAvailableColorCheck) const;
-    std::vector<Tile*> CollectTopLayerTilesBySubTypes(std::span<const int> collectTypes,
+    std::vector<Tile*> CollectTopLayerTilesBySubTypes(std::span<const BlockSubType> collectTypes,
                                                       bool isAvailableColorCheck) const;
     std::vector<Tile*> CollectTopLayerTilesByID(int collectID) const;
     // The largest or the smallest group of one colour.
-    std::vector<Tile*> CollectTopLayerTilesByTypesMinMax(std::span<const int> collectTypes, bool isMax,
+    std::vector<Tile*> CollectTopLayerTilesByTypesMinMax(std::span<const BlockType> collectTypes, bool isMax,
                                                          bool isAvailableColorCheck) const;
 
     // --- Input (PuzzleBoard.Input.cpp)
@@ -151,7 +153,7 @@ class PuzzleBoard : public engine::Component {
     void PerformMove();  // spends one
     void HandleSelected(Tile* tile);
     void SimulatorInput();  // plays the best move by itself
-    void OnSuggestedMatch(const engine::OrderedMap<Tile*, BlockAnchor>& suggested);
+    void OnSuggestedMatch(const std::vector<SuggestedTile>& suggested);
 
     // --- Matches (PuzzleBoard.Matches.cpp)
     std::vector<Match> DetectMatchesFromLevel() const;
@@ -160,7 +162,9 @@ class PuzzleBoard : public engine::Component {
     // Finds all matches and lets them explode. `matchCoordinate`: the cells of the player's move.
     engine::Routine HandleMatches(bool isHandleMatch, bool isPerformMove, std::vector<int> matchCoordinate,
                                   MatchesHandled callback);
-    engine::Routine HandleGroupTilesResolves();
+    // Only those that make special blocks; tells which ones have come.
+    using SpecialsMade = engine::Function<void(std::vector<engine::Ref<Tile>> specialBlocks)>;
+    engine::Routine HandleSpecialMatches(std::vector<int> matchCoordinate, SpecialsMade callback);
     bool HandleCollectResolves(bool isPerformMove);
     void MatchingSequenceKill();
     void InitConsecutiveCascades() { consecutiveCascades = 0; }
@@ -177,6 +181,7 @@ class PuzzleBoard : public engine::Component {
     Tile* GetNearExplodeTile(int x, int y) const;
     Tile* GetMatchExplodeTile(BlockColor color, int x, int y) const;
     Tile* GetOverlapExplodeTile(BlockColor color, int x, int y) const;
+    void DrawDarkScreen(bool isDraw);  // behind explosions that take time
     engine::SceneObject* PlayTileEffect(int fxIndex, std::optional<engine::Vector3> position, bool autoKill,
                                         bool soundPlay, bool animEvent);
     // Blocks that explode outside a match, one after another; then the board settles.
@@ -218,26 +223,91 @@ class PuzzleBoard : public engine::Component {
 
     void OnDestroyed() override;
 
+    bool ReadLevel(int id);
+    void ResetState();
+    template <class Build>
+    bool BuildLevel(Build build);
+    engine::Vector3 WorldOffset() const;
+    void RemoveAllListeners();
+    int FindCollectEvent() const;
+    void PlaceCollectMarks();
+    int CountCollectMarks() const;
+
+    template <class Test>
+    std::vector<Tile*> CollectTopLayerTiles(bool isAvailableColorCheck, Test test) const;
+
+    void DropPress();
+    void PressTile();
+    void ReleaseTile();
+    bool HandleDragMovement(Tile* selected) const;
+    bool PerformNudgeDragging(Tile* selected);
+    void HandleDrag();
+    void SwapCombo(std::unique_ptr<Combo> combo, Tile& touched, Tile& selected);
+    void SwapColors(Tile& touched, Tile& selected);
+    void SwapInVain(Tile& touched, Tile& selected);
+    void HandleEmptyTileInput(int cell);
+    void PerformDragging(const Tile& tileA, const Tile& tileB);
+
+    void ShowMatches(std::vector<Match>& matches, const std::vector<int>& matchCoordinate) const;
+    std::vector<MatchSeq> SlideTogether(const std::vector<Match>& matches);
+    std::vector<engine::Ref<Tile>> EndSlides(const std::vector<MatchSeq>& seqs);
+    engine::Routine MatchResolvesRoutine(bool isPerformMove, std::vector<MatchSeq> seqs);
+    engine::Routine HandleGroupTilesResolves();
+    engine::Routine ExplodeGroupTilesAsync(std::vector<engine::Ref<Tile>> tiles);
+
+    void ExplodeTileRecursive(bool isHandleMatches, Tile& root, std::vector<Tile*>& exploded);
+    engine::Routine ExplodeTileRecursiveRoutine(bool isHandleMatches, engine::Ref<Tile> root,
+                                                Tile::ExplodeTiles exploded);
+    engine::Routine ExplodeGeneratedTilesAsync(std::vector<engine::Ref<Tile>> explodeTiles, float delay,
+                                               int explodeCount);
+    void DamageTiles(const std::vector<Tile*>& tiles, int hitCount);
+    void BlowUp(Tile& tile, bool isScore, bool isShowFx);
+    void CountTile(Tile& tile);
+    void ScoreTile(Tile& tile);
+    void UpdateGoals();
+
+    bool CanTileFallThere(int x1, int y1, int x2, int y2) const;
+    bool AnyTileFromColumnCanFillIn(int x, int y) const;
+    bool TileFallingRecursive();
+    bool LetTileFall(int x, int y);
+    void LetTilesFall(float secondsPerPass);
+    bool MoveTileToNewPosition(Tile& tile, int tx, int ty);
+    void AddFallingStep(Tile& tile, engine::Vector3 to, float angle);
+    void OnTileLanded(Tile& tile);
+    engine::Routine ApplyGravityInternal();
+    void OnLevelStartRearrange(bool isPerformMove);
+    void OnLevelWasRearranged(bool isPerformMove);
+    engine::Routine PlaySpawnAnimRoutine(float delay);
+
+    engine::Routine RegenLevelRoutine(engine::Callback onComplete, int operationEffect, bool isBooster);
+
     IPuzzleStage* mStage = nullptr;
     std::unique_ptr<Level> mLevel;
     PuzzleTileGrid* mGrid = nullptr;
     PuzzleSuggest* mSuggest = nullptr;
     PuzzleBackground* mBackground = nullptr;
     std::unique_ptr<Events> mEvents;
+    std::vector<std::unique_ptr<MatchDetector>> blockDetectors;
+    std::vector<std::unique_ptr<TileCollector>> blockCollectors;
+    ComboDetector comboDetector;
 
     PBCondiType currentPBCondition = PBCondiType::Idle;
     std::array<std::uint16_t, 256> currentPBConditionARC{};  // holds, by condition
+    int mLoadNumber = 0;                                     // of a level; voids holds from before
 
-    float fallingElapseTime = 0;
+    // The player's touch.
     bool isDragHandling = false;
     bool isNudgeHandling = false;
     engine::Ref<Tile> selectedTileObject;
+
+    // The running turn.
     int consecutiveCascades = 0;
-    ComboDetector comboDetector;
+    int mChangeCount = 0;         // hits that had an effect
+    float fallingElapseTime = 0;  // on the timelines of the running fall
+    int mLandingSoundIndex = 0;
+    engine::OrderedMap<int, MatchSeq> tileMatchingSeqs;  // by their movement
+    engine::Ref<engine::SceneObject> puzzleDarkScreen;
     engine::RoutineHandle levelRegenCoroutine;
-    std::vector<std::unique_ptr<MatchDetector>> blockDetectors;
-    std::vector<std::unique_ptr<TileCollector>> blockCollectors;
-    engine::OrderedMap<int, MatchSeq> tileMatchingSeqs;
 };
 
 }  // namespace game

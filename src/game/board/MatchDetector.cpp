@@ -1,0 +1,120 @@
+#include "game/board/MatchDetector.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+constexpr int kLongestLine = 5;
+
+// Cells that belong to a match of the running scan.
+class TakenCells {
+  public:
+    explicit TakenCells(const MatchField& board)
+        : mTaken(static_cast<std::size_t>(board.CellAt(board.Width(), board.Height()))) {}
+    bool operator[](int cell) const { return mTaken[static_cast<std::size_t>(cell)] != 0; }
+    void Take(int cell) { mTaken[static_cast<std::size_t>(cell)] = 1; }
+
+  private:
+    std::vector<char> mTaken;
+};
+
+constexpr MatchCell kTCells[4][4] = {{{1, 0}, {2, 0}, {0, -1}, {0, 1}},
+                                     {{1, 0}, {2, 0}, {2, -1}, {2, 1}},
+                                     {{-1, 0}, {1, 0}, {0, -1}, {0, -2}},
+                                     {{-1, 0}, {1, 0}, {0, 1}, {0, 2}}};
+constexpr MatchShape kTShapes[] = {
+    {kTCells[0], {0, 0}}, {kTCells[1], {2, 0}}, {kTCells[2], {0, 0}}, {kTCells[3], {0, 0}}};
+
+constexpr MatchCell kLCells[4][4] = {{{1, 0}, {2, 0}, {0, 1}, {0, 2}},
+                                     {{1, 0}, {2, 0}, {0, -1}, {0, -2}},
+                                     {{-1, 0}, {-2, 0}, {0, 1}, {0, 2}},
+                                     {{-1, 0}, {-2, 0}, {0, -1}, {0, -2}}};
+constexpr MatchShape kLShapes[] = {
+    {kLCells[0], {0, 0}}, {kLCells[1], {0, 0}}, {kLCells[2], {0, 0}}, {kLCells[3], {0, 0}}};
+
+constexpr MatchCell kCrossCells[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+constexpr MatchShape kCrossShapes[] = {{kCrossCells, {0, 0}}};
+
+constexpr MatchCell kSquareCells[] = {{1, 0}, {1, 1}, {0, 1}};
+constexpr MatchShape kSquareShapes[] = {{kSquareCells, {0, 0}}};
+
+}  // namespace
+
+std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) const {
+    const bool isRow = mType == BlockMatchType::Horizontal;
+    const int lines = isRow ? board.Height() : board.Width();
+    const int length = isRow ? board.Width() : board.Height();
+    const int step = isRow ? 1 : board.Stride();
+
+    std::vector<Match> matches;
+    for (int line = 0; line < lines; ++line) {
+        const int begin = isRow ? board.CellAt(0, line) : board.CellAt(line, 0);
+        for (int from = 0; from < length;) {
+            const int cell = begin + from * step;
+            const BlockColor color = board[cell];
+            int count = 1;
+            if (color != BlockColor::None) {
+                while (count < kLongestLine && board[cell + count * step] == color) ++count;
+            }
+            if (count < 3) {
+                ++from;
+                continue;
+            }
+            Match& match = matches.emplace_back(mType);
+            for (int i = from; i < from + count; ++i) {
+                match.AddTile(isRow ? board.TileAt(i, line) : board.TileAt(line, i));
+            }
+            match.matchCounts[isRow ? 0 : 1] = count;
+            match.EnsureMatchBlock();
+            match.SetPosition(match.tileObjects[static_cast<std::size_t>(count / 2)].Get());
+            from += count;
+        }
+    }
+    return matches;
+}
+
+std::vector<Match> ShapeMatchDetector::DetectMatches(const MatchField& board) const {
+    std::vector<Match> matches;
+    TakenCells taken(board);
+    for (int y = 0; y < board.Height(); ++y) {
+        for (int x = 0; x < board.Width(); ++x) {
+            const int origin = board.CellAt(x, y);
+            const BlockColor color = board[origin];
+            if (color == BlockColor::None || taken[origin]) continue;
+
+            for (const MatchShape& shape : mShapes) {
+                const auto cellOf = [&](MatchCell offset) {
+                    return origin + offset.x + offset.y * board.Stride();
+                };
+                const bool fits = std::ranges::all_of(shape.cells, [&](MatchCell offset) {
+                    return board[cellOf(offset)] == color && !taken[cellOf(offset)];
+                });
+                if (!fits) continue;
+
+                Match& match = matches.emplace_back(mType);
+                match.AddTile(board.TileAt(x, y));
+                taken.Take(origin);
+                for (const MatchCell offset : shape.cells) {
+                    match.AddTile(board.TileAt(x + offset.x, y + offset.y));
+                    taken.Take(cellOf(offset));
+                }
+                match.SetPosition(board.TileAt(x + shape.center.x, y + shape.center.y));
+                match.matchCounts = {mCount, mCount};
+                match.EnsureMatchBlock();
+            }
+        }
+    }
+    return matches;
+}
+
+TshapedSpecialMatchDetector::TshapedSpecialMatchDetector()
+    : ShapeMatchDetector(BlockMatchType::TShape, 3, kTShapes) {}
+LshapedSpecialMatchDetector::LshapedSpecialMatchDetector()
+    : ShapeMatchDetector(BlockMatchType::LShape, 3, kLShapes) {}
+CrossSpecialMatchDetector::CrossSpecialMatchDetector()
+    : ShapeMatchDetector(BlockMatchType::TShape, 3, kCrossShapes) {}
+SquareSpecialMatchDetector::SquareSpecialMatchDetector()
+    : ShapeMatchDetector(BlockMatchType::Square, 2, kSquareShapes) {}
+
+}  // namespace game
