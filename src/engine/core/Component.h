@@ -67,6 +67,8 @@ class Component {
     // At once when the component becomes active or stops being so.
     virtual void OnEnabled() {}
     virtual void OnDisabled() {}
+    // After that, and for disabled components, too: what starts afresh with its object is reset here.
+    virtual void OnObjectDeactivated() {}
     // Once ever, before the first update; never inside the making call.
     virtual void OnFirstFrame() {}
     virtual void OnFixedStep() {}

@@ -64,6 +64,7 @@ void SceneObject::LeaveActive() {
         if (mActive) return;
         component.LeaveActive();
         component.StopAllRoutines();
+        component.OnObjectDeactivated();
     });
     ForEachInOrder(mChildren, [this](SceneObject& child) {
         if (!mActive && child.mActive) child.LeaveActive();

@@ -3,15 +3,24 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/Component.h"
+#include "engine/core/Math.h"
 
 namespace engine {
 
 struct AnimatorController;
+struct FieldInfo;
+struct AnimatorState;
+struct AnimatorTransition;
+class AnimatorStateHook;
 
 // Plays the states of a controller on its object and those below. Names that the controller lacks are
 // ignored, and without a controller nothing happens.
+//
+// Disabling it freezes it; deactivating its object resets state and parameters, and what is set from then on
+// holds. Transitions are taken when animators have their turn in the frame.
 class Animator : public Component {
   public:
     std::string controller;  // by name, as in data/animators
@@ -21,20 +30,69 @@ class Animator : public Component {
     void SetController(std::shared_ptr<const AnimatorController> controller);
 
     // A trigger stays set until a transition takes it.
-    void SetTrigger(std::string_view name);
-    void ResetTrigger(std::string_view name);
-    void SetInteger(std::string_view name, int value);
-    void SetBool(std::string_view name, bool value);
+    void SetTrigger(std::string_view name) { SetParameter(name, 1); }
+    void ResetTrigger(std::string_view name) { SetParameter(name, 0); }
+    void SetInteger(std::string_view name, int value) { SetParameter(name, value); }
+    void SetBool(std::string_view name, bool value) { SetParameter(name, value ? 1 : 0); }
     bool GetBool(std::string_view name) const;
 
     // Enters a state from its beginning, or at a normalised time: at 1 its end picture stands, without
     // events.
     void Play(std::string_view state, float normalizedTime = 0);
     std::string_view CurrentState() const;
-    float NormalizedTime() const;  // goes on past 1 when the state lasts longer than its clip
+    float NormalizedTime() const;  // goes on past 1 while the state stays
+
+  protected:
+    ~Animator() override;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnObjectDeactivated() override;
 
   private:
+    friend class AnimatorRunner;
+
+    // A property that the controller moves, as it is here.
+    struct Moved {
+        Ref<SceneObject> object;
+        Ref<Component> component;  // of a field
+        const FieldInfo* field = nullptr;
+        bool hasRest = false;
+        Vector4 rest;       // as it was before anything moved it
+        Vector4 from, now;  // what the data says of it: on entering the state, and last
+    };
+
+    void SetParameter(std::string_view name, int value);
+    void Reset();
+    Nanoseconds Now() const;
+    Nanoseconds Elapsed() const;  // in the current state
+
+    // Goes on to the present and answers the moment at which something happens next.
+    Nanoseconds Advance();
+    void Enter(std::size_t state, Nanoseconds elapsed);
+    void Begin();
+    void CallEvents(Nanoseconds elapsed);
+    Nanoseconds NextMoment(Nanoseconds elapsed);
+    const AnimatorTransition* FindTransition(bool isOver) const;
+    bool Allows(const AnimatorTransition& transition, bool isOver) const;
+
+    void MoveAll(Nanoseconds elapsed);
+    bool Find(std::size_t property);
+    Vector4 StillValue(std::size_t property) const;
+    void Move(std::size_t property, Vector4 value);
+
     std::shared_ptr<const AnimatorController> mController;
+    std::vector<int> mParameters;
+    std::vector<Moved> mMoved;
+    std::vector<std::unique_ptr<AnimatorStateHook>> mHooks;  // by state
+    std::size_t mState = 0;
+    std::size_t mNextEvent = 0;
+    Nanoseconds mStart = 0;  // the moment the state began; while it stands still, what had passed
+    Nanoseconds mLastAdvance = 0;
+    bool mRuns = false;
+    bool mIsNew = true;  // the state has not had its first turn
+    bool mIsAwake = false;
 };
 
 }  // namespace engine

@@ -1,23 +1,14 @@
 #pragma once
 
-#include <cstdint>
 #include <vector>
+
+#include "engine/core/Enum.h"
 
 namespace engine {
 
-enum class Ease : std::uint8_t {
-    Linear,
-    SineOut,
-    SineInOut,
-    QuadIn,
-    QuadOut,
-    QuadInOut,
-    CubicIn,
-    CubicOut,
-    ExpoOut,
-    BackOut,    // goes 7 % too far, then back
-    BounceOut,  // bounces against its end
-};
+// BackOut goes 7 % too far, then back; BounceOut bounces against its end.
+ENUM(Ease, Linear, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, ExpoOut, BackOut,
+     BounceOut)
 
 // Fraction of the way at a fraction of the time, both 0 to 1; may overshoot.
 float Evaluate(Ease ease, float fraction);

@@ -119,7 +119,7 @@ bool Input::ApplyTouch(const InputEvent& event) {
         mPosition = event.position;
         if (event.kind != InputEvent::Kind::TouchMove) {
             ApplyButton(MouseButton::Left, false);
-            mPointerFinger = -1;
+            mPointerFinger.reset();
         }
     }
     return true;
@@ -139,7 +139,7 @@ void Input::OnApplicationPaused(bool paused) {
     for (const Touch& touch : mTouches) {
         Handle({InputEvent::Kind::TouchCancel, touch.position, touch.finger});
     }
-    if (mPointerFinger < 0 && IsPointerHeld()) Release(mPosition);
+    if (!mPointerFinger && IsPointerHeld()) Release(mPosition);
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <deque>
+#include <optional>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -28,7 +29,7 @@ struct InputEvent {
 
     Kind kind;
     Vector2 position{};  // pixels from the lower left corner of the window
-    int finger = 0;
+    std::int64_t finger = 0;
     MouseButton button = MouseButton::Left;
     float wheel = 0;  // notches, up is positive
     Key key = Key::Back;
@@ -37,7 +38,7 @@ struct InputEvent {
 struct Touch {
     enum class Phase : std::uint8_t { Began, Moved, Stationary, Ended, Canceled };
 
-    int finger = 0;
+    std::int64_t finger = 0;
     Phase phase = Phase::Began;
     Vector2 position{};
     Vector2 movement{};  // in this frame
@@ -101,7 +102,7 @@ class Input final : public FrameSystem {
     std::array<Button, 3> mButtons;
     std::array<bool, 1> mKeys{};
     Vector2 mPosition;
-    int mPointerFinger = -1;  // the touch that is the pointer
+    std::optional<std::int64_t> mPointerFinger;  // the touch that is the pointer
     float mWheel = 0;
     bool mIsTouchSupported = false;
     bool mHasNews = false;  // something holds for this frame only

@@ -1,8 +1,16 @@
 #include "engine/platform/Window.h"
 
+#include "engine/core/Log.h"
+#include "engine/platform/SdlWindow.h"
+
 namespace engine {
 
 std::unique_ptr<Window> Window::Open(const Settings& settings) {
+    auto window = std::make_unique<SdlWindow>();
+    Error error = window->Create(settings);
+    if (!error) return window;
+    window.reset();
+    LogError("No window: " + error.text + ". The game runs without pictures.");
     return std::make_unique<NullWindow>(
         Vector2{static_cast<float>(settings.width), static_cast<float>(settings.height)});
 }

@@ -1,17 +1,16 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <vector>
 
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
+#include "engine/render/Material.h"
 
 namespace engine {
 
 class Camera;
 class DrawList;
-class Material;
 
 // The base of components that draw. What they look like is plain data, read anew in every drawn frame:
 // changing it costs nothing else, and without a window nobody reads it.
@@ -22,8 +21,10 @@ class Renderer : public Component {
     int sortingOrder = 0;  // within the layer, higher is in front
     DESCRIBE(Renderer, Component, color, sortingLayer, sortingOrder)
 
-    // None: the usual one for its kind. Shared with others unless taken by OwnMaterials.
-    std::vector<std::shared_ptr<Material>> materials;
+    // Perhaps shared with other renderers. None: the plain one.
+    std::vector<MaterialRef> materials;
+    // Makes them the renderer's own first (a plain one, if it has none), so that changes show only here.
+    std::vector<MaterialRef>& OwnMaterials();
 
     // In world units, an upright box around all that it draws.
     virtual Rect WorldBounds() const = 0;
@@ -32,11 +33,20 @@ class Renderer : public Component {
     Renderer();
     ~Renderer() override;
 
-    friend class RenderSystem;
-    virtual void Draw(DrawList& list, const Camera& camera) = 0;
+    const Material* FirstMaterial() const { return materials.empty() ? nullptr : materials.front().get(); }
 
   private:
-    std::uint32_t mIndex = 0;  // among all renderers
+    friend class RenderSystem;
+
+    // Adds its quads to the list. Called only while it is active, once for every camera that sees it.
+    virtual void Draw(DrawList& list, const Camera& camera) = 0;
+    std::uint64_t SortingKey() const;
+
+    static std::vector<Renderer*> sAll;  // in the order in which they were last drawn
+
+    std::uint32_t mIndex;     // in sAll
+    std::uint32_t mSequence;  // order of creation
+    bool mOwnsMaterials = false;
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/render/Bounds.h"
+#include "engine/render/DrawList.h"
 
 namespace engine {
 
@@ -22,6 +23,30 @@ Rect SpriteRenderer::WorldBounds() const {
     return BoundsOf(Object().WorldMatrix(), {-pivot.x * drawn.x, -pivot.y * drawn.y, drawn.x, drawn.y});
 }
 
-void SpriteRenderer::Draw(DrawList&, const Camera&) {}
+void SpriteRenderer::Draw(DrawList& list, const Camera&) {
+    if (!sprite) return;
+    list.Use(sprite->texture, FirstMaterial());
+    const std::uint32_t packed = list.Pack(color);
+    const Matrix& place = Object().WorldMatrix();
+    if (mode != SpriteMode::Simple) {
+        return DrawSprite(list, *sprite, {mode, size, flipX, flipY, fill, fillDirection}, place, packed);
+    }
+
+    // Most of what is drawn, so without detours.
+    const Rect& picture = sprite->trimmed;
+    const Vector2 whole = sprite->size, pivot = sprite->pivot;
+    const float signX = flipX ? -1.0f : 1.0f, signY = flipY ? -1.0f : 1.0f;
+    const float left = (picture.x - pivot.x * whole.x) * signX;
+    const float bottom = (picture.y - pivot.y * whole.y) * signY;
+    const Vector2 axisX{place.axisX.x, place.axisX.y}, axisY{place.axisY.x, place.axisY.y};
+    const Vector2 corner = Vector2{place.origin.x, place.origin.y} + axisX * left + axisY * bottom;
+    const Vector2 width = axisX * (picture.width * signX), height = axisY * (picture.height * signY);
+    const Rect& uv = sprite->uv;
+    DrawList::Vertex* vertices = list.AddQuads(1);
+    vertices[0] = {corner, {uv.x, uv.y}, packed};
+    vertices[1] = {corner + width, {uv.x + uv.width, uv.y}, packed};
+    vertices[2] = {corner + height, {uv.x, uv.y + uv.height}, packed};
+    vertices[3] = {corner + width + height, {uv.x + uv.width, uv.y + uv.height}, packed};
+}
 
 }  // namespace engine

@@ -2,17 +2,11 @@
 
 #include <string>
 
-#include "engine/core/Enum.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/SpriteDrawing.h"
 
 namespace engine {
-
-// Simple: in its own size. Sliced: in the renderer's size, the border keeps its width and the middle
-// stretches. Tiled: in the renderer's size, the picture repeats. Filled: in its own size, but only the first
-// part of it.
-ENUM(SpriteMode, Simple, Sliced, Tiled, Filled)
-ENUM(FillDirection, Right, Left, Up, Down)
 
 // Shows a sprite at its object's place.
 class SpriteRenderer final : public Renderer {
@@ -32,6 +26,8 @@ class SpriteRenderer final : public Renderer {
 
   protected:
     void OnCreated() override;
+
+  private:
     void Draw(DrawList& list, const Camera& camera) override;
 };
 

@@ -4,6 +4,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Error.h"
@@ -14,35 +15,61 @@ namespace engine {
 struct Image {
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;
+    int channels = 4;  // 1: the alpha alone of something white
+
+    static Image Filled(int width, int height, std::uint32_t rgba);
 
     // png, jpeg or webp. Safe on any thread.
     static Error Decode(std::span<const std::uint8_t> file, Image& image);
     Error EncodePng(std::vector<std::uint8_t>& file) const;
     Error EncodeJpeg(int quality, std::vector<std::uint8_t>& file) const;
+
+    const std::uint8_t* At(int x, int y) const {
+        return &pixels[(static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+                        static_cast<std::size_t>(x)) *
+                       static_cast<std::size_t>(channels)];
+    }
+    std::uint8_t* At(int x, int y) { return const_cast<std::uint8_t*>(std::as_const(*this).At(x, y)); }
 };
 
-// A picture that can be drawn. It reaches the graphics device when it is first drawn, so without a window it
-// costs no more than its own pixels.
+struct TextureOptions {
+    bool hasMipLevels = false;  // smooth at less than half its size; pictures in it need a margin then
+    bool keepsPixels = false;   // they can be read and changed after it was drawn
+    bool isSmooth = true;
+};
+
+// A picture that can be drawn. It reaches the graphics device when it is first drawn, and again when it has
+// changed.
 class Texture {
   public:
-    explicit Texture(Image image, std::string name = {});
+    explicit Texture(Image image, std::string name = {}, TextureOptions options = {});
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
     const std::string& Name() const { return mName; }
+    const TextureOptions& Options() const { return mOptions; }
     int Width() const { return mImage.width; }
     int Height() const { return mImage.height; }
 
     const Image& Pixels() const { return mImage; }
     void SetPixels(Image image);  // may change the size
+    // The pixels, to be changed at once in these rows and no others.
+    Image& ChangeRows(int top, int count);
+
+    // For the graphics device: which rows are news to it, and that it has taken them over.
+    struct Rows {
+        int top = 0, bottom = 0;
+        bool IsEmpty() const { return bottom <= top; }
+    };
+    Rows ChangedRows() const { return mChanged; }
+    void NoteUploaded();
 
   private:
-    friend class GraphicsDevice;
-
     std::string mName;
+    TextureOptions mOptions;
     Image mImage;
-    mutable std::uint32_t mDeviceId = 0;  // 0: the device doesn't know the present pixels
+    Rows mChanged;
 };
 
 using TextureRef = std::shared_ptr<Texture>;

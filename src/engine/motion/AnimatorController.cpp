@@ -1,0 +1,126 @@
+#include "engine/motion/AnimatorController.h"
+
+#include <algorithm>
+
+#include "engine/core/Json.h"
+
+namespace engine {
+namespace {
+
+using Kind = AnimatorController::Kind;
+
+Kind KindOf(std::string_view property) {
+    if (property == "position") return Kind::Position;
+    if (property == "rotation") return Kind::Rotation;
+    if (property == "scale") return Kind::Scale;
+    if (property == "color") return Kind::Color;
+    if (property == "active") return Kind::Active;
+    return Kind::Field;
+}
+
+std::size_t IndexOf(std::vector<std::string>& names, const std::string& name) {
+    const auto found = std::find(names.begin(), names.end(), name);
+    if (found != names.end()) return static_cast<std::size_t>(found - names.begin());
+    names.push_back(name);
+    return names.size() - 1;
+}
+
+std::size_t IndexOf(std::vector<AnimatorController::Property>& properties, const AnimationTrack& track) {
+    const auto found = std::find_if(properties.begin(), properties.end(), [&track](const auto& property) {
+        return property.object == track.object && property.name == track.property;
+    });
+    if (found != properties.end()) return static_cast<std::size_t>(found - properties.begin());
+    properties.push_back({track.object, track.property, KindOf(track.property)});
+    return properties.size() - 1;
+}
+
+Vector4 TargetOf(const std::vector<float>& value, Kind kind) {
+    const float nothing = kind == Kind::Scale || kind == Kind::Color ? 1 : 0;
+    const auto at = [&](std::size_t i) { return i < value.size() ? value[i] : nothing; };
+    return {at(0), at(1), at(2), at(3)};
+}
+
+// Readies data for playing: names become numbers, seconds moments.
+class Preparation {
+  public:
+    explicit Preparation(AnimatorController& controller) : mController(controller) {}
+
+    Error Run() {
+        if (mController.states.empty()) return {"There are no states."};
+        for (AnimatorState& state : mController.states) Prepare(state);
+        for (AnimatorTransition& transition : mController.fromAny) Prepare(transition);
+        return std::move(mError);
+    }
+
+  private:
+    void Prepare(AnimatorState& state) {
+        state.duration = FromSeconds(state.length);
+        const bool endsWithTheLast = state.duration == 0;
+        const auto reach = [&](Nanoseconds time) {
+            if (endsWithTheLast) state.duration = std::max(state.duration, time);
+        };
+        for (AnimationTrack& track : state.tracks) {
+            if (track.keys.empty()) Fail("A track of \"" + state.name + "\" has no keys.");
+            track.index = IndexOf(mController.properties, track);
+            for (AnimationKey& key : track.keys) {
+                key.time = FromSeconds(key.at);
+                key.target = TargetOf(key.value, KindOf(track.property));
+                reach(key.time);
+            }
+            std::stable_sort(track.keys.begin(), track.keys.end(),
+                             [](const auto& a, const auto& b) { return a.time < b.time; });
+        }
+        for (AnimationEvent& event : state.events) {
+            event.time = FromSeconds(event.at);
+            if (event.number) event.argument = *event.number;
+            if (event.text) event.argument = *event.text;
+            reach(event.time);
+        }
+        std::stable_sort(state.events.begin(), state.events.end(),
+                         [](const auto& a, const auto& b) { return a.time < b.time; });
+        if (state.loops && state.duration == 0) Fail("\"" + state.name + "\" loops but has no length.");
+        for (AnimatorTransition& transition : state.next) Prepare(transition);
+    }
+
+    void Prepare(AnimatorTransition& transition) {
+        transition.state = mController.FindState(transition.to);
+        if (transition.state == mController.states.size())
+            Fail("There is no state \"" + transition.to + "\".");
+        if (!transition.trigger.empty()) {
+            transition.conditions.push_back({IndexOf(mController.parameters, transition.trigger), 1});
+        }
+        for (const auto& [name, value] : transition.when) {
+            transition.conditions.push_back({IndexOf(mController.parameters, name), value});
+        }
+        if (transition.conditions.empty()) transition.atEnd = true;
+    }
+
+    void Fail(std::string text) {
+        if (!mError) mError.text = std::move(text);
+    }
+
+    AnimatorController& mController;
+    Error mError;
+};
+
+}  // namespace
+
+std::size_t AnimatorController::FindState(std::string_view name) const {
+    return static_cast<std::size_t>(
+        std::find_if(states.begin(), states.end(), [name](const auto& state) { return state.name == name; }) -
+        states.begin());
+}
+
+std::size_t AnimatorController::FindParameter(std::string_view name) const {
+    return static_cast<std::size_t>(std::find(parameters.begin(), parameters.end(), name) -
+                                    parameters.begin());
+}
+
+std::shared_ptr<const AnimatorController> ReadAnimatorController(std::string_view json, Error& error) {
+    auto controller = std::make_shared<AnimatorController>();
+    error = ReadJson(json, *controller);
+    if (!error) error = Preparation(*controller).Run();
+    return error ? nullptr : controller;
+}
+
+}  // namespace engine

@@ -1,0 +1,140 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Error.h"
+#include "engine/core/Math.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/motion/Ease.h"
+#include "engine/platform/Service.h"
+
+namespace engine {
+
+class Animator;
+
+// What animators play, in readable data:
+//
+//     {
+//       "states": [
+//         { "name": "Idle" },
+//         { "name": "Landing",
+//           "tracks": [{ "property": "scale",
+//                        "keys": [{ "at": 0.04, "value": [1.08, 0.92] }, { "at": 0.12, "value": [1, 1] }] }],
+//           "events": [{ "at": 0.04, "call": "PlaySound", "number": 10015 }],
+//           "next": [{ "to": "Idle" }] }
+//       ],
+//       "fromAny": [{ "to": "Landing", "trigger": "Landing" }]
+//     }
+
+// Without a key at 0 the motion begins wherever the property is when the state is entered. Positions and
+// rotations ("position", "rotation": x, y, z) are added to the place the object has at rest; "scale" and
+// "color" are multiplied with what is there at rest. "active" and any other described field of the object's
+// components is simply set. Numbers left out at the end of a value change nothing.
+struct AnimationKey {
+    float at = 0;  // seconds from the beginning of the state
+    std::vector<float> value;
+    Ease ease = Ease::QuadInOut;  // on the way to this key
+    DESCRIBE(AnimationKey, NoBase, at, value, ease)
+
+    Nanoseconds time = 0;
+    Vector4 target;
+};
+
+struct AnimationTrack {
+    std::string object;  // a path below the animator's object; none: itself
+    std::string property;
+    std::vector<AnimationKey> keys;
+    DESCRIBE(AnimationTrack, NoBase, object, property, keys)
+
+    std::size_t index = 0;  // among the controller's properties
+};
+
+// Calls a described method of the components on the animator's object, with a number or a text if there is
+// one.
+struct AnimationEvent {
+    float at = 0;
+    std::string call;
+    std::optional<float> number;
+    std::optional<std::string> text;
+    DESCRIBE(AnimationEvent, NoBase, at, call, number, text)
+
+    Nanoseconds time = 0;
+    MethodArgument argument;
+};
+
+// Taken when its trigger is set and all parameters have these values; one that asks for neither is taken when
+// the state is over.
+struct AnimatorTransition {
+    std::string to;
+    std::string trigger;
+    OrderedMap<std::string, int> when;  // a bool is 0 or 1
+    bool atEnd = false;                 // wait for the end, too
+    DESCRIBE(AnimatorTransition, NoBase, to, trigger, when, atEnd)
+
+    struct Condition {
+        std::size_t parameter;
+        int value;
+    };
+    std::size_t state = 0;
+    std::vector<Condition> conditions;  // the trigger first
+};
+
+struct AnimatorState {
+    std::string name;
+    float length = 0;  // 0: up to its last key or event
+    bool loops = false;
+    std::string hook;  // a class derived from AnimatorStateHook
+    std::vector<AnimationTrack> tracks;
+    std::vector<AnimationEvent> events;
+    std::vector<AnimatorTransition> next;
+    DESCRIBE(AnimatorState, NoBase, name, length, loops, hook, tracks, events, next)
+
+    Nanoseconds duration = 0;
+};
+
+struct AnimatorController {
+    std::vector<AnimatorState> states;        // it begins in the first one
+    std::vector<AnimatorTransition> fromAny;  // without a trigger: from any but the state it leads to
+    DESCRIBE(AnimatorController, NoBase, states, fromAny)
+
+    enum class Kind { Position, Rotation, Scale, Color, Active, Field };
+    struct Property {
+        std::string object, name;
+        Kind kind;
+    };
+    std::vector<Property> properties;     // all that its states move: one that a state leaves out is at rest
+    std::vector<std::string> parameters;  // all that its transitions ask for
+
+    std::size_t FindState(std::string_view name) const;  // the number of states if there is none
+    std::size_t FindParameter(std::string_view name) const;
+};
+
+// Nothing, and an error that says why, if the data is wrong.
+std::shared_ptr<const AnimatorController> ReadAnimatorController(std::string_view json, Error& error);
+
+// Where the names of controllers lead.
+class AnimatorSource : public Service<AnimatorSource> {
+  public:
+    virtual ~AnimatorSource() = default;
+    virtual std::shared_ptr<const AnimatorController> FindAnimator(std::string_view name) = 0;
+};
+
+// What a state does beyond moving things. Each animator has its own, made when it first enters the state; it
+// finds the component that it serves on the animator's object.
+class AnimatorStateHook {
+  public:
+    DESCRIBE(AnimatorStateHook, NoBase)
+    virtual ~AnimatorStateHook() = default;
+
+    virtual void OnEnter(Animator&) {}
+    virtual void OnFrame(Animator&, float /*normalizedTime*/) {}  // from 0 to 1
+    virtual void OnExit(Animator&) {}
+};
+
+}  // namespace engine

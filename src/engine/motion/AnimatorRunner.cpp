@@ -1,0 +1,46 @@
+#include "engine/motion/AnimatorRunner.h"
+
+#include <algorithm>
+
+#include "engine/motion/Animator.h"
+
+namespace engine {
+
+AnimatorRunner* AnimatorRunner::sCurrent = nullptr;
+
+AnimatorRunner& AnimatorRunner::Get() {
+    if (!sCurrent) Runtime::Get().AddSystem(std::make_unique<AnimatorRunner>(), {FrameStep::Animators});
+    return *sCurrent;
+}
+
+void AnimatorRunner::Wake(Animator& animator) {
+    mHasNews = true;
+    if (!std::exchange(animator.mIsAwake, true)) mAwake.push_back(&animator);
+}
+
+void AnimatorRunner::Forget(const Animator& animator) {
+    if (animator.mIsAwake) std::erase(mAwake, &animator);
+}
+
+void AnimatorRunner::RunStep(FrameStep) {
+    mHasNews = false;
+    mGameDue = mRealDue = kNever;
+    // Whoever wakes up from here on has its turn in the next frame.
+    const std::size_t count = mAwake.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        Animator& animator = *mAwake[i];
+        const Nanoseconds due = animator.Advance();
+        if (!animator.mIsAwake) mAwake[i] = nullptr;
+        Nanoseconds& next = animator.realTime ? mRealDue : mGameDue;
+        next = std::min(next, due);
+    }
+    std::erase(mAwake, nullptr);
+}
+
+Nanoseconds AnimatorRunner::NextDue() const {
+    const Clock& clock = Runtime::Get().clock;
+    if (mHasNews) return clock.RealTime();
+    return std::min(clock.RealMomentOf(mGameDue), mRealDue);
+}
+
+}  // namespace engine

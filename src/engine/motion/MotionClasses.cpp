@@ -1,0 +1,13 @@
+#include "engine/core/DescribeClasses.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/AnimatorController.h"
+
+namespace engine {
+namespace {
+
+const DescribedClasses<Animator, AnimatorController, AnimatorState, AnimatorTransition, AnimationTrack,
+                       AnimationKey, AnimationEvent, AnimatorStateHook>
+    kMotionClasses;
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,137 @@
+#include "engine/platform/SdlWindow.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/platform/Input.h"
+
+namespace engine {
+namespace {
+
+// Large enough to be played in, small enough to leave room for the window's frame.
+constexpr float kShareOfDisplay = 0.9f;
+
+bool StartVideo(bool offscreen) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
+    if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
+float ShrinkToDisplay(const Window::Settings& settings) {
+    SDL_Rect display;
+    if (SDL_GetDisplayUsableBounds(0, &display) != 0) return 1;
+    const float wide = static_cast<float>(display.w) / static_cast<float>(settings.width);
+    const float high = static_cast<float>(display.h) / static_cast<float>(settings.height);
+    return wide >= 1 && high >= 1 ? 1 : std::min(wide, high) * kShareOfDisplay;
+}
+
+MouseButton ToButton(std::uint8_t button) {
+    if (button == SDL_BUTTON_RIGHT) return MouseButton::Right;
+    return button == SDL_BUTTON_MIDDLE ? MouseButton::Middle : MouseButton::Left;
+}
+
+}  // namespace
+
+Error SdlWindow::Create(const Settings& settings) {
+    if (!StartVideo(settings.offscreen)) return {SDL_GetError()};
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    const bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    const float shrink = isOffscreen ? 1 : ShrinkToDisplay(settings);
+    const auto shrunk = [shrink](int length) {
+        return static_cast<int>(static_cast<float>(length) * shrink);
+    };
+    mWindow = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                               shrunk(settings.width), shrunk(settings.height),
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!mWindow) return {SDL_GetError()};
+    mContext = SDL_GL_CreateContext(mWindow);
+    if (!mContext) return {SDL_GetError()};
+    SDL_GL_SetSwapInterval(1);
+    if (isOffscreen && !settings.offscreen) LogWarning("No display: the game draws where nobody sees it.");
+    MeasureAgain();
+    return {};
+}
+
+SdlWindow::~SdlWindow() {
+    if (mContext) SDL_GL_DeleteContext(mContext);
+    if (mWindow) SDL_DestroyWindow(mWindow);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void SdlWindow::MeasureAgain() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(mWindow, &width, &height);
+    mPixelSize = {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+    SDL_GetWindowSize(mWindow, &width, &height);
+    mPointSize = {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+}
+
+Vector2 SdlWindow::ToPixels(float x, float y) const {
+    return {x * mPixelSize.x / mPointSize.x, (mPointSize.y - y) * mPixelSize.y / mPointSize.y};
+}
+
+void SdlWindow::ReadEvents(Input& input) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Read(event, input);
+}
+
+void SdlWindow::Read(const SDL_Event& event, Input& input) {
+    using Kind = InputEvent::Kind;
+    switch (event.type) {
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            const Kind kind = event.type == SDL_FINGERDOWN ? Kind::TouchDown
+                              : event.type == SDL_FINGERUP ? Kind::TouchUp
+                                                           : Kind::TouchMove;
+            const Vector2 position{event.tfinger.x * mPixelSize.x, (1 - event.tfinger.y) * mPixelSize.y};
+            input.Handle({kind, position, event.tfinger.fingerId});
+            break;
+        }
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            input.Handle(
+                {.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::MouseDown : Kind::MouseUp,
+                 .position = ToPixels(static_cast<float>(event.button.x), static_cast<float>(event.button.y)),
+                 .button = ToButton(event.button.button)});
+            break;
+        case SDL_MOUSEMOTION:
+            input.Move(ToPixels(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+            break;
+        case SDL_MOUSEWHEEL:
+            input.Handle({.kind = Kind::Wheel, .wheel = event.wheel.preciseY});
+            break;
+        case SDL_KEYDOWN:
+            if (event.key.repeat) break;
+            if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) {
+                input.Handle({.kind = Kind::KeyDown, .key = Key::Back});
+            }
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) MeasureAgain();
+            break;
+        case SDL_APP_DIDENTERBACKGROUND:
+            Runtime::Get().SetApplicationPaused(true);
+            break;
+        case SDL_APP_WILLENTERFOREGROUND:
+            Runtime::Get().SetApplicationPaused(false);
+            break;
+        case SDL_QUIT:
+            Runtime::Get().Quit();
+            break;
+        default:
+            break;
+    }
+}
+
+void SdlWindow::Present() {
+    SDL_GL_SwapWindow(mWindow);
+}
+
+}  // namespace engine

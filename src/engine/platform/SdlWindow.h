@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Error.h"
+#include "engine/platform/Window.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace engine {
+
+// A window of SDL 2 with an OpenGL ES 3 context.
+class SdlWindow final : public Window {
+  public:
+    ~SdlWindow() override;
+    Error Create(const Settings& settings);
+
+    Vector2 PixelSize() const override { return mPixelSize; }
+    bool CanDraw() const override { return mContext != nullptr; }
+    void ReadEvents(Input& input) override;
+    void Present() override;
+
+  private:
+    void Read(const SDL_Event& event, Input& input);
+    void MeasureAgain();
+    Vector2 ToPixels(float x, float y) const;  // window points from the upper left corner
+
+    SDL_Window* mWindow = nullptr;
+    void* mContext = nullptr;
+    Vector2 mPixelSize{};
+    Vector2 mPointSize{};  // differs from the pixels on fine displays
+};
+
+}  // namespace engine

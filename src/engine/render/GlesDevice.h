@@ -1,0 +1,46 @@
+#pragma once
+
+#include <array>
+#include <unordered_map>
+
+#include "engine/core/Error.h"
+#include "engine/render/GraphicsDevice.h"
+
+namespace engine {
+
+// Draws with the OpenGL ES 3 context of the window.
+class GlesDevice final : public GraphicsDevice {
+  public:
+    ~GlesDevice() override;
+    Error Prepare();
+
+    void Draw(const DrawList& list, Vector2 pixelSize) override;
+    Image ReadPicture(Vector2 pixelSize) override;
+    void Forget(const Texture& texture) override;
+
+  private:
+    // The plain way of drawing costs nothing extra; the others are compiled when they are first needed.
+    enum Feature { kTinted = 1, kClipped = 2 };
+    struct Program {
+        unsigned id = 0;
+        int rowX, rowY, effect, clip, softness;
+    };
+    struct StoredTexture {
+        unsigned id = 0;
+        int width = 0, height = 0;
+    };
+
+    Error Compile(int features);
+    void Use(const DrawList::State& state, const DrawList::View& view);
+    void Bind(Texture* texture);
+    void Upload(Texture& texture, StoredTexture& stored);
+    void ReserveQuads(std::size_t count);
+
+    std::array<Program, 4> mPrograms;
+    std::unordered_map<const Texture*, StoredTexture> mTextures;
+    std::vector<std::uint8_t> mUploaded;  // scratch
+    unsigned mVertexArray = 0, mVertices = 0, mIndices = 0, mWhite = 0;
+    std::size_t mIndexedQuads = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/platform/Service.h"
+#include "engine/platform/Window.h"
+#include "engine/render/DrawList.h"
+
+namespace engine {
+
+// What turns draw lists into pictures. It lives as long as its window; where there is none, nothing is drawn
+// and drawing costs nothing.
+class GraphicsDevice : public Service<GraphicsDevice> {
+  public:
+    // None, with a line in the log, if the window can't draw.
+    static std::unique_ptr<GraphicsDevice> For(const Window& window);
+    virtual ~GraphicsDevice() = default;
+
+    virtual void Draw(const DrawList& list, Vector2 pixelSize) = 0;
+    virtual Image ReadPicture(Vector2 pixelSize) = 0;  // what was drawn since it was last shown
+    virtual void Forget(const Texture& texture) = 0;
+};
+
+// Keeps count of what it is given and draws nothing: for benchmarks and tests of batching.
+class RecordingDevice final : public GraphicsDevice {
+  public:
+    std::size_t drawCalls = 0, quads = 0;  // of the last frame
+    std::vector<DrawList::Vertex> vertices;
+    bool keepsVertices = false;
+
+    void Draw(const DrawList& list, Vector2 pixelSize) override;
+    Image ReadPicture(Vector2) override { return {}; }
+    void Forget(const Texture&) override {}
+};
+
+}  // namespace engine

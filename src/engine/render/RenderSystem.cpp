@@ -1,0 +1,73 @@
+#include "engine/render/RenderSystem.h"
+
+#include <algorithm>
+
+#include "engine/core/SceneObject.h"
+#include "engine/platform/Window.h"
+#include "engine/render/Camera.h"
+#include "engine/render/GraphicsDevice.h"
+#include "engine/render/Layers.h"
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+RenderSystem::RenderSystem(Runtime& runtime) : mRuntime(runtime) {
+    runtime.AddSystem(*this, {FrameStep::Drawing});
+}
+
+RenderSystem::~RenderSystem() {
+    mRuntime.RemoveSystem(*this);
+}
+
+void RenderSystem::RunStep(FrameStep) {
+    if (!GraphicsDevice::Exists()) return;
+    SortRenderers();
+    mList.Clear();
+    std::vector<const Camera*> cameras;
+    std::ranges::copy_if(Camera::All(), std::back_inserter(cameras), &Camera::IsActive);
+    std::ranges::stable_sort(cameras, {}, &Camera::order);
+    if (cameras.empty()) mList.BeginView({.clears = true});
+    for (const Camera* camera : cameras) AddView(*camera);
+
+    GraphicsDevice::Get().Draw(mList, ScreenSize());
+    if (Window::Exists()) Window::Get().Present();
+}
+
+// Few change their place from one frame to the next, so they stay sorted and mostly need only a look.
+void RenderSystem::SortRenderers() {
+    std::vector<Renderer*>& all = Renderer::sAll;
+    std::uint64_t last = 0;
+    const bool isSorted = std::ranges::all_of(all, [&last](const Renderer* renderer) {
+        const std::uint64_t before = std::exchange(last, renderer->SortingKey());
+        return before <= last;
+    });
+    if (isSorted) return;
+    std::ranges::sort(all, {}, &Renderer::SortingKey);
+    for (std::uint32_t i = 0; i < all.size(); ++i) all[i]->mIndex = i;
+}
+
+void RenderSystem::AddView(const Camera& camera) {
+    const SceneObject& eye = camera.Object();
+    const Vector3 right = Rotate(eye.Rotation(), {1, 0, 0}), up = Rotate(eye.Rotation(), {0, 1, 0});
+    const Vector3 place = eye.Position();
+    const float halfHeight = camera.HalfHeight(), halfWidth = halfHeight * camera.Aspect();
+    const auto row = [&place](Vector3 axis, float half) {
+        return Vector3{axis.x, axis.y, -(axis.x * place.x + axis.y * place.y)} * (1 / half);
+    };
+    const bool isFirst = mList.Views().empty();
+    mList.BeginView(
+        {row(right, halfWidth), row(up, halfHeight), isFirst || camera.clears, camera.background});
+
+    for (Renderer* renderer : Renderer::sAll) {
+        if (!renderer->IsActive() || !(camera.layerMask & LayerBit(renderer->Object().Layer()))) continue;
+        renderer->Draw(mList, camera);
+    }
+}
+
+Image RenderSystem::TakePicture() {
+    if (!GraphicsDevice::Exists()) return {};
+    GraphicsDevice::Get().Draw(mList, ScreenSize());
+    return GraphicsDevice::Get().ReadPicture(ScreenSize());
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Runtime.h"
+#include "engine/platform/Service.h"
+#include "engine/render/DrawList.h"
+
+namespace engine {
+
+class Camera;
+class Renderer;
+
+// Draws the scene at the end of every frame, if there is a graphics device: camera after camera, each by
+// sorting layer, sorting order, render queue and creation.
+class RenderSystem final : public FrameSystem, public Service<RenderSystem> {
+  public:
+    explicit RenderSystem(Runtime& runtime);
+    ~RenderSystem() override;
+
+    Image TakePicture();  // of the last frame
+
+  private:
+    void RunStep(FrameStep step) override;
+    void SortRenderers();
+    void AddView(const Camera& camera);
+
+    Runtime& mRuntime;
+    DrawList mList;
+};
+
+}  // namespace engine

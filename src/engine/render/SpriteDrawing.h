@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Enum.h"
+#include "engine/core/Math.h"
+#include "engine/render/Sprite.h"
+
+namespace engine {
+
+class DrawList;
+
+// Simple: in its own size. Sliced: in a given size, the border keeps its width and the middle stretches.
+// Tiled: in a given size, the middle repeats. Filled: in its own size, but only the first part of it.
+ENUM(SpriteMode, Simple, Sliced, Tiled, Filled)
+ENUM(FillDirection, Right, Left, Up, Down)
+
+// How a sprite is spread out.
+struct SpriteShape {
+    SpriteMode mode = SpriteMode::Simple;
+    Vector2 size{};  // design units
+    bool flipX = false, flipY = false;
+    float fill = 1;  // 0 to 1
+    FillDirection fillDirection = FillDirection::Right;
+};
+
+// With the texture and material in use; the colour is a packed one.
+void DrawSprite(DrawList& list, const Sprite& sprite, const SpriteShape& shape, const Matrix& place,
+                std::uint32_t color);
+
+}  // namespace engine

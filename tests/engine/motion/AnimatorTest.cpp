@@ -1,0 +1,237 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/AnimatorController.h"
+
+namespace engine {
+namespace {
+
+std::string said;
+
+class Picture : public Component {
+  public:
+    Color color{1, 0.5f, 1, 1};
+    int mSpriteIndex = 3;
+    DESCRIBE(Picture, Component, color, mSpriteIndex)
+
+    void OnHit(int number) { said += "hit" + std::to_string(number) + " "; }
+    void OnLock(bool locked) { said += locked ? "lock " : "unlock "; }
+    void Vanish() { Object().Destroy(); }
+    DESCRIBE_METHODS(OnHit, OnLock, Vanish)
+};
+
+class WalkHook : public AnimatorStateHook {
+  public:
+    DESCRIBE(WalkHook, AnimatorStateHook)
+
+    void OnEnter(Animator& animator) override {
+        said += "enter ";
+        animator.SetInteger("step", 0);
+    }
+    void OnFrame(Animator&, float time) override { mTime = time; }
+    void OnExit(Animator& animator) override {
+        said += "exit" + std::to_string(mTime).substr(0, 3) + " ";
+        if (++mSteps == 3) animator.SetBool("play", false);
+    }
+
+  private:
+    float mTime = 0;
+    int mSteps = 0;
+};
+
+class BetweenHook : public AnimatorStateHook {
+  public:
+    DESCRIBE(BetweenHook, AnimatorStateHook)
+    void OnEnter(Animator& animator) override { animator.SetInteger("step", 1); }
+};
+
+const DescribedClasses<Picture, WalkHook, BetweenHook> kClasses;
+
+class Animators : public testing::Test {
+  protected:
+    Animators() { said.clear(); }
+
+    Animator& Play(const char* json) {
+        Error error;
+        animator.SetController(ReadAnimatorController(json, error));
+        EXPECT_EQ(error.text, "");
+        return animator;
+    }
+    void RunFrames(int count) {
+        runtime.AllowLeaps(false);
+        for (int i = 0; i < count; ++i) runtime.RunFrame();
+        runtime.AllowLeaps(true);
+    }
+
+    Runtime runtime;
+    SceneObject& object = SceneObject::Create("block");
+    SceneObject& art = SceneObject::Create("art", &object);
+    Picture& picture = object.AddComponent<Picture>();
+    Animator& animator = object.AddComponent<Animator>();
+};
+
+constexpr const char* kBlock = R"({
+    "states": [
+        { "name": "Idle" },
+        { "name": "Landing",  // 0.1 s out, 0.1 s back
+          "tracks": [
+              { "property": "scale", "keys": [{ "at": 0.1, "value": [1.5, 0.5], "ease": "Linear" },
+                                              { "at": 0.2, "value": [1], "ease": "Linear" }] },
+              { "object": "art", "property": "position", "keys": [{ "at": 0.2, "value": [0, 8], "ease": "Linear" }] },
+              { "property": "color", "keys": [{ "at": 0, "value": [1, 1, 1, 0.5] }] },
+              { "property": "mSpriteIndex", "keys": [{ "at": 0, "value": [7] }] }
+          ],
+          "events": [{ "at": 0.1, "call": "OnHit", "number": 10015 }, { "at": 0.2, "call": "OnLock", "number": 2 },
+                     { "at": 0.1, "call": "NobodyHasThis" }],
+          "next": [{ "to": "Idle" }] },
+        { "name": "Left" },
+        { "name": "step2", "events": [{ "at": 0, "call": "OnHit", "number": 2 }] },
+        { "name": "Gone", "events": [{ "at": 0, "call": "Vanish" }] }
+    ],
+    "fromAny": [{ "to": "Landing", "trigger": "Landing" },
+                { "to": "Left", "trigger": "Nudge", "when": { "Direction": 2, "Awake": 1 } },
+                { "to": "Gone", "trigger": "Kill" },
+                { "to": "step2", "when": { "TransitionStep": 2 } }]
+})";
+
+TEST_F(Animators, MoveWhatAStateSaysAndPutItBack) {
+    object.SetLocalScale({2, 2, 2});
+    art.SetLocalPosition({10, 0, 0});
+    Play(kBlock).SetTrigger("Landing");
+    EXPECT_EQ(animator.CurrentState(), "Idle");
+    runtime.RunFrame();
+    EXPECT_EQ(animator.CurrentState(), "Landing");
+    RunFrames(6);
+    EXPECT_FLOAT_EQ(animator.NormalizedTime(), 0.5f);
+    EXPECT_EQ(object.LocalScale(), (Vector3{3, 1, 2}));
+    EXPECT_EQ(art.LocalPosition(), (Vector3{10, 4, 0}));
+    EXPECT_EQ(picture.color, (Color{1, 0.5f, 1, 0.5f}));
+    EXPECT_EQ(picture.mSpriteIndex, 7);
+    EXPECT_EQ(said, "hit10015 ");
+    RunFrames(6);
+    EXPECT_EQ(said, "hit10015 lock ");
+    EXPECT_EQ(animator.CurrentState(), "Idle");
+    EXPECT_EQ(object.LocalScale(), (Vector3{2, 2, 2}));
+    EXPECT_EQ(art.LocalPosition(), (Vector3{10, 0, 0}));
+    EXPECT_EQ(picture.color, (Color{1, 0.5f, 1, 1}));
+    EXPECT_EQ(picture.mSpriteIndex, 3);
+}
+
+TEST_F(Animators, TakeTransitionsWhoseConditionsHold) {
+    Play(kBlock);
+    animator.SetTrigger("NobodyHasThis");
+    animator.SetTrigger("Nudge");
+    animator.SetInteger("Direction", 2);
+    RunFrames(2);
+    EXPECT_EQ(animator.CurrentState(), "Idle");
+    animator.SetBool("Awake", true);
+    EXPECT_TRUE(animator.GetBool("Awake"));
+    RunFrames(1);
+    EXPECT_EQ(animator.CurrentState(), "Left");
+    animator.Play("Idle");
+    RunFrames(2);
+    EXPECT_EQ(animator.CurrentState(), "Idle");  // the trigger was taken
+
+    animator.SetInteger("TransitionStep", 2);
+    RunFrames(3);
+    EXPECT_EQ(said, "hit2 ");  // entered once
+}
+
+TEST_F(Animators, PlayByNameFromTheBeginningOrAsEndPicture) {
+    Play(kBlock).Play("Landing", 1);
+    RunFrames(1);
+    EXPECT_EQ(said, "");
+    EXPECT_EQ(animator.CurrentState(), "Idle");
+    animator.Play("Landing");
+    animator.Play("NobodyHasThis");
+    RunFrames(3);
+    animator.Play("Landing");
+    EXPECT_EQ(animator.NormalizedTime(), 0);
+}
+
+TEST_F(Animators, FreezeWhenDisabledAndStartAfreshWithTheirObject) {
+    Play(kBlock).SetTrigger("Landing");
+    RunFrames(4);
+    const float time = animator.NormalizedTime();
+    animator.SetEnabled(false);
+    RunFrames(20);
+    EXPECT_EQ(animator.NormalizedTime(), time);
+    animator.SetEnabled(true);
+    EXPECT_EQ(animator.CurrentState(), "Landing");
+    EXPECT_EQ(animator.NormalizedTime(), time);
+
+    // A pooled block comes back: whatever froze before its end is forgotten, what is set meanwhile holds.
+    animator.SetEnabled(false);
+    animator.SetTrigger("Kill");
+    object.SetActive(false);
+    object.EndLife();
+    animator.SetBool("Awake", true);
+    object.SetActive(true);
+    animator.SetEnabled(true);
+    RunFrames(1);
+    EXPECT_EQ(animator.CurrentState(), "Idle");
+    EXPECT_TRUE(animator.GetBool("Awake"));
+    EXPECT_EQ(object.LocalScale(), (Vector3{1, 1, 1}));
+    EXPECT_EQ(said, "");
+}
+
+TEST_F(Animators, SurviveEventsThatEndTheirObject) {
+    Play(kBlock).SetTrigger("Kill");
+    const Ref<SceneObject> before(&object);
+    RunFrames(2);
+    EXPECT_FALSE(before);
+}
+
+TEST_F(Animators, RunHooksOfTheirStates) {
+    // Goes step by step while "play" is on, as the figures of board games do.
+    Play(R"({ "states": [
+        { "name": "Rest", "next": [{ "to": "Step", "when": { "play": 1 } }] },
+        { "name": "Step", "hook": "WalkHook", "length": 0.1, "next": [{ "to": "Between" }] },
+        { "name": "Between", "hook": "BetweenHook", "next": [{ "to": "Rest", "when": { "play": 0 } },
+                                                             { "to": "Step", "when": { "step": 1 } }] }
+    ]})")
+        .SetBool("play", true);
+    runtime.RunFrame();
+    runtime.RunFor(0.25f);
+    EXPECT_EQ(said, "enter exit1.0 enter exit1.0 enter ");
+    runtime.RunFor(0.25f);
+    EXPECT_EQ(said, "enter exit1.0 enter exit1.0 enter exit1.0 ");
+    EXPECT_EQ(animator.CurrentState(), "Rest");
+}
+
+TEST_F(Animators, HoldNoLeapsButMissNoEvent) {
+    constexpr const char* kClock = R"({ "states": [{ "name": "Tick", "loops": true, "length": 1,
+        "tracks": [{ "property": "rotation", "keys": [{ "at": 1, "value": [0, 0, 360] }] }],
+        "events": [{ "at": 0.25, "call": "OnHit", "number": 1 }, { "at": 0.75, "call": "OnHit", "number": 2 }] }] })";
+    Play(kClock);
+    const std::int64_t before = runtime.clock.FrameNumber();
+    runtime.RunFor(2.5f);
+    EXPECT_EQ(said, "hit1 hit2 hit1 hit2 hit1 ");
+    EXPECT_LT(runtime.clock.FrameNumber() - before, 15);
+
+    said.clear();
+    runtime.clock.SetTimeScale(0);
+    runtime.RunFor(2);
+    EXPECT_EQ(said, "");
+    animator.SetEnabled(false);
+    animator.realTime = true;
+    animator.SetEnabled(true);
+    runtime.RunFor(1);
+    EXPECT_EQ(said, "hit2 hit1 ");
+}
+
+TEST(AnimatorController, RefusesDataThatCannotBePlayed) {
+    for (const char* json : {"", "{}", R"({ "states": [{ "name": "A", "next": [{ "to": "B" }] }] })",
+                             R"({ "states": [{ "name": "A", "tracks": [{ "property": "scale" }] }] })",
+                             R"({ "states": [{ "name": "A", "loops": true }] })"}) {
+        Error error;
+        EXPECT_EQ(ReadAnimatorController(json, error), nullptr);
+        EXPECT_NE(error.text, "") << json;
+    }
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,100 @@
+#include "engine/render/PictureTest.h"
+
+namespace engine {
+namespace {
+
+constexpr std::uint32_t kBlack = 0x000000, kRed = 0xFF0000, kGreen = 0x00FF00;
+
+using Drawing = PictureTest;
+
+TEST_F(Drawing, SortsByLayerOrderAndCreation) {
+    SpriteRenderer& red = AddSprite({}, {1, 0, 0});
+    SpriteRenderer& green = AddSprite({}, {0, 1, 0});
+    EXPECT_EQ(PixelAt({}), kGreen);
+    red.sortingOrder = 1;
+    EXPECT_EQ(PixelAt({}), kRed);
+    green.sortingLayer = 1;
+    EXPECT_EQ(PixelAt({}), kGreen);
+    green.Object().SetActive(false);
+    EXPECT_EQ(PixelAt({}), kRed);
+    EXPECT_EQ(PixelAt({60, 0}), kBlack);
+}
+
+TEST_F(Drawing, SlicesTilesFillsAndFlips) {
+    // Four pixels in a row, 40 units each: a red border on the left, then green, blue and a red border.
+    Image image = Image::Filled(4, 1, 0xFF0000FF);
+    image.At(1, 0)[0] = 0, image.At(1, 0)[1] = 255;
+    image.At(2, 0)[0] = 0, image.At(2, 0)[2] = 255;
+    auto sprite = std::make_shared<Sprite>();
+    sprite->texture = std::make_shared<Texture>(image, "", TextureOptions{.isSmooth = false});
+    sprite->size = {160, 40};
+    sprite->trimmed = {0, 0, 160, 40};
+    sprite->border = {40, 0, 40, 0};
+    SpriteRenderer& renderer = AddSprite({}, {});
+    renderer.sprite = sprite;
+
+    // One letter for every 40 units from -160 on.
+    const auto look = [&] {
+        const Image picture = RunAndLook();
+        std::string row;
+        for (float x = -140; x < 160; x += 40) {
+            const std::uint32_t pixel = PixelAt(picture, {x, 0});
+            row += pixel == kBlack ? '.' : pixel == kRed ? 'r' : pixel == kGreen ? 'g' : 'b';
+        }
+        return row;
+    };
+    EXPECT_EQ(look(), "..rgbr..");
+    renderer.size = {320, 40};
+    renderer.mode = SpriteMode::Sliced;
+    EXPECT_EQ(look(), "rgggbbbr");
+    renderer.mode = SpriteMode::Tiled;
+    EXPECT_EQ(look(), "rgbgbgbr");
+    renderer.flipX = true;
+    EXPECT_EQ(look(), "rbgbgbgr");
+    renderer.flipX = false;
+    renderer.mode = SpriteMode::Filled;
+    renderer.fill = 0.5f;
+    EXPECT_EQ(look(), "..rg....");
+    renderer.fillDirection = FillDirection::Left;
+    EXPECT_EQ(look(), "....br..");
+    renderer.mode = SpriteMode::Simple;
+    renderer.Object().SetLocalEuler({0, 180, 0});
+    EXPECT_EQ(look(), "..rbgr..");
+}
+
+TEST_F(Drawing, MaterialsColourGreyAndClip) {
+    SpriteRenderer& sprite = AddSprite({}, {1, 0, 0}, {200, 200});
+    Material& material = *sprite.OwnMaterials().front();
+    material.SetColor(PropertyId("_Color"), {1, 1, 1, 0.5f});
+    EXPECT_EQ(PixelAt({}), 0x800000u);
+
+    material.SetShader(*Shader::Find("Unlit/Transparent Colored (Gray)"));
+    material.SetColor(PropertyId("_Color"), {});
+    material.SetFloat(PropertyId("_EffectAmount"), 1);
+    EXPECT_EQ(PixelAt({}), 0x4C4C4Cu);
+
+    // Adds light, within an area of the world.
+    AddSprite({}, {0, 0, 1}, {400, 400}).sortingOrder = -1;
+    material.SetShader(*Shader::Find("Particles/Additive Area Clip"));
+    material.SetVector(PropertyId("_Area"), {0, -1, 1, 1});
+    const Image picture = RunAndLook();
+    EXPECT_EQ(PixelAt(picture, {40, 0}), 0xFF00FFu);
+    EXPECT_EQ(PixelAt(picture, {-40, 0}), 0x0000FFu);
+}
+
+TEST_F(Drawing, CamerasSeeTheirLayersFromWhereTheyStand) {
+    AddSprite({}, {1, 0, 0});
+    AddSprite({200, 0, 0}, {0, 1, 0}).Object().SetLayer(5);
+    camera.layerMask = 1;
+    Camera& second = SceneObject::Create("second").AddComponent<Camera>();
+    second.layerMask = 1 << 5;
+    second.Object().SetPosition({200 / 960.0f, 300 / 960.0f, 0});
+    second.Object().SetLocalEuler({0, 0, 90});
+    const Image picture = RunAndLook();
+    EXPECT_EQ(PixelAt(picture, {}), kRed);
+    EXPECT_EQ(PixelAt(picture, {200, 0}), kBlack);
+    EXPECT_EQ(PixelAt(picture, {-300, 0}), kGreen);
+}
+
+}  // namespace
+}  // namespace engine
