@@ -97,6 +97,10 @@ const ClassInfo& ClassOfObject(const ClassInfo& declared, const std::type_info& 
 // --- Values -----------------------------------------------------------------------------------------------
 
 void CopyValue(const TypeInfo& type, const void* from, void* to) {
+    if (type.isPlain) {
+        std::memcpy(to, from, type.size);
+        return;
+    }
     switch (type.kind) {
         case TypeKind::Bool:
         case TypeKind::Integer:
@@ -148,6 +152,9 @@ void CopyValue(const TypeInfo& type, const void* from, void* to) {
             reference.set(to, reference.get(from));
             break;
         }
+        case TypeKind::Asset:
+            static_cast<const AssetType&>(type).copy(from, to);
+            break;
     }
 }
 
@@ -200,6 +207,10 @@ bool AreValuesEqual(const TypeInfo& type, const void* a, const void* b) {
             const auto& reference = static_cast<const ReferenceType&>(type);
             return reference.get(a) == reference.get(b);
         }
+        case TypeKind::Asset: {
+            const auto& asset = static_cast<const AssetType&>(type);
+            return asset.get(a) == asset.get(b);
+        }
     }
     return false;
 }
@@ -230,6 +241,15 @@ bool CallMethod(Component& component, std::string_view method, const MethodArgum
     const MethodInfo* found = details ? details->FindMethod(method) : nullptr;
     if (found) found->call(&component, argument);
     return found != nullptr;
+}
+
+bool CallMethodUpwards(SceneObject& object, std::string_view method, const MethodArgument& argument) {
+    for (SceneObject* at = &object; at; at = at->Parent()) {
+        for (Component* component : at->Components()) {
+            if (CallMethod(*component, method, argument)) return true;
+        }
+    }
+    return false;
 }
 
 void CallMethodInTree(SceneObject& object, std::string_view method, const MethodArgument& argument) {

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -33,11 +34,15 @@ enum class TypeKind : std::uint8_t {
     Record,       // RecordType: a described class held by value
     Owned,        // OwnedType: std::unique_ptr to a described class or one derived from it
     Reference,    // ReferenceType: Ref to an object or component
+    Asset,        // AssetType: std::shared_ptr to what was loaded: a picture, a template
 };
 
 struct TypeInfo {
     TypeKind kind;
     std::uint32_t size;
+    bool isPlain = false;         // copied byte by byte
+    void* (*create)() = nullptr;  // a value that stands alone, and its end
+    void (*destroy)(void* value) = nullptr;
 };
 
 struct IntegerType : TypeInfo {
@@ -102,6 +107,13 @@ struct ReferenceType : TypeInfo {
     const ClassInfo* component;           // none: a scene object
     void* (*get)(const void* reference);  // SceneObject* or Component*, or nothing
     void (*set)(void* reference, void* target);
+};
+
+struct AssetType : TypeInfo {
+    const std::type_info& asset;
+    const void* (*get)(const void* pointer);
+    void (*set)(void* pointer, const std::shared_ptr<void>& asset);
+    void (*copy)(const void* from, void* to);
 };
 
 struct FieldInfo {
@@ -171,7 +183,10 @@ Component* CopyComponent(const Component& component, SceneObject& object);
 
 // Calls a described method by name; false if the component has none.
 bool CallMethod(Component& component, std::string_view method, const MethodArgument& argument = {});
-// The same on every component of an active object's tree that has it.
+// On the nearest object, itself first, then upwards, that has a component with it: so a button finds whom it
+// belongs to.
+bool CallMethodUpwards(SceneObject& object, std::string_view method, const MethodArgument& argument = {});
+// On every component of an active object's tree that has it.
 void CallMethodInTree(SceneObject& object, std::string_view method, const MethodArgument& argument = {});
 
 }  // namespace engine

@@ -55,6 +55,12 @@ struct OwnedOf<std::unique_ptr<T>> : std::true_type {
     using Element = T;
 };
 template <class T>
+struct AssetOf : std::false_type {};
+template <class T>
+struct AssetOf<std::shared_ptr<T>> : std::true_type {
+    using Element = T;
+};
+template <class T>
 struct RefOf : std::false_type {};
 template <class T>
 struct RefOf<Ref<T>> : std::true_type {
@@ -102,7 +108,7 @@ inline constexpr ListType kEntriesType =
         kEntryType<K, V>);
 
 template <class T>
-constexpr auto MakeType() {
+constexpr auto MakeTypeOfKind() {
     constexpr std::uint32_t size = sizeof(T);
     if constexpr (std::is_same_v<T, bool>) {
         return TypeInfo{TypeKind::Bool, size};
@@ -169,10 +175,31 @@ constexpr auto MakeType() {
                                  *static_cast<T*>(reference) =
                                      static_cast<Target*>(static_cast<Any*>(target));
                              }};
+    } else if constexpr (AssetOf<T>::value) {
+        using Asset = typename AssetOf<T>::Element;
+        return AssetType{
+            {TypeKind::Asset, size},
+            typeid(Asset),
+            [](const void* pointer) -> const void* { return static_cast<const T*>(pointer)->get(); },
+            [](void* pointer, const std::shared_ptr<void>& asset) {
+                *static_cast<T*>(pointer) = std::static_pointer_cast<Asset>(asset);
+            },
+            [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
     } else {
         static_assert(Described<T>, "a field of this type can't be described");
         return RecordType{{TypeKind::Record, size}, kClassInfo<T>};
     }
+}
+
+template <class T>
+constexpr auto MakeType() {
+    auto type = MakeTypeOfKind<T>();
+    type.isPlain = std::is_trivially_copyable_v<T>;
+    if constexpr (std::is_default_constructible_v<T>) {
+        type.create = []() -> void* { return new T(); };
+        type.destroy = [](void* value) { delete static_cast<T*>(value); };
+    }
+    return type;
 }
 
 // --- Methods

@@ -34,6 +34,7 @@ std::string_view NameOf(TypeKind kind) {
         case TypeKind::Owned:
             return "an object";
         case TypeKind::Reference:
+        case TypeKind::Asset:
             break;
     }
     return "nothing, as references are not written";

@@ -50,6 +50,7 @@ class RecordWriter {
                               : mWriter.Null();
             }
             case TypeKind::Reference:
+            case TypeKind::Asset:
                 return mWriter.Null();  // means nothing outside the running game
         }
     }

@@ -6,12 +6,6 @@
 
 namespace engine {
 
-void SpriteRenderer::OnCreated() {
-    if (!sprite && !spriteName.empty() && SpriteSource::Exists()) {
-        sprite = SpriteSource::Get().FindSprite(spriteName);
-    }
-}
-
 Vector2 SpriteRenderer::Size() const {
     if (!sprite) return {};
     return mode == SpriteMode::Sliced || mode == SpriteMode::Tiled ? size : sprite->size;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteDrawing.h"
@@ -12,22 +10,18 @@ namespace engine {
 class SpriteRenderer final : public Renderer {
   public:
     SpriteRef sprite;
-    std::string spriteName;  // in templates: looked up when the component is created
     SpriteMode mode = SpriteMode::Simple;
     bool flipX = false, flipY = false;
     Vector2 size{};  // design units; sliced and tiled only
     float fill = 1;  // 0 to 1
     FillDirection fillDirection = FillDirection::Right;
-    DESCRIBE(SpriteRenderer, Renderer, spriteName, mode, flipX, flipY, size, fill, fillDirection)
+    DESCRIBE(SpriteRenderer, Renderer, sprite, mode, flipX, flipY, size, fill, fillDirection)
 
     // In design units; without a sprite nothing.
     Vector2 Size() const;
     Rect WorldBounds() const override;
 
   protected:
-    void OnCreated() override;
-
-  private:
     void Draw(DrawList& list, const Camera& camera) override;
 };
 

@@ -1,0 +1,11 @@
+#include "engine/assets/Bundle.h"
+#include "engine/assets/SpriteSheet.h"
+#include "engine/core/DescribeClasses.h"
+
+namespace engine {
+namespace {
+
+const DescribedClasses<BundleList, SheetFile> kAssetClasses;
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,114 @@
+#include "engine/assets/AssetKind.h"
+
+#include <algorithm>
+
+#include "engine/assets/Bundle.h"
+#include "engine/assets/SpriteSheet.h"
+#include "engine/assets/Template.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/core/Json.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+namespace {
+
+std::string NameOf(std::string_view path) {
+    const std::string_view file = path.substr(path.rfind('/') + 1);
+    return std::string(file.substr(0, file.rfind('.')));
+}
+
+std::span<const std::uint8_t> BytesOf(const AssetFile& file) {
+    return {reinterpret_cast<const std::uint8_t*>(file.bytes.data()), file.bytes.size()};
+}
+
+Error LoadTexture(AssetFile& file, std::shared_ptr<void>& asset) {
+    Image image;
+    if (Error error = Image::Decode(BytesOf(file), image)) return error;
+    asset = std::make_shared<Texture>(std::move(image), NameOf(file.path));
+    return {};
+}
+
+Error LoadSprite(AssetFile& file, std::shared_ptr<void>& asset) {
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = NameOf(file.path);
+    sprite->texture = file.bundle.Load<Texture>(file.path);
+    if (!sprite->texture) return {"its picture can't be read"};
+    sprite->size = {static_cast<float>(sprite->texture->Width()),
+                    static_cast<float>(sprite->texture->Height())};
+    sprite->trimmed = {0, 0, sprite->size.x, sprite->size.y};
+    asset = std::move(sprite);
+    return {};
+}
+
+Error LoadSpriteSheet(AssetFile& file, std::shared_ptr<void>& asset) {
+    SheetFile sheetFile;
+    if (Error error = ReadJson(file.bytes, sheetFile)) return error;
+    const std::string_view folder = file.path.substr(0, file.path.rfind('/') + 1);
+    const TextureRef texture = file.bundle.Load<Texture>(std::string(folder) + sheetFile.texture);
+    if (!texture) return {"no picture \"" + sheetFile.texture + "\" beside it"};
+    auto sheet = std::make_shared<SpriteSheet>();
+    asset = sheet;
+    return MakeSpriteSheet(sheetFile, texture, *sheet);
+}
+
+Error LoadTemplate(AssetFile& file, std::shared_ptr<void>& asset) {
+    asset = std::const_pointer_cast<Template>(Template::Compile(file.bytes, file.path));
+    return asset ? Error{} : Error{"no template"};
+}
+
+Error LoadText(AssetFile& file, std::shared_ptr<void>& asset) {
+    asset = std::make_shared<TextAsset>(TextAsset{std::move(file.bytes)});
+    return {};
+}
+
+const std::vector<std::string_view> kPictures{".png", ".jpg", ".jpeg", ".webp"};
+
+}  // namespace
+
+bool AssetKind::Accepts(std::string_view path) const {
+    return std::ranges::any_of(extensions, [&](std::string_view end) { return path.ends_with(end); });
+}
+
+Error LoadRecord(const AssetFile& file, const ClassInfo& info, void* record) {
+    return ReadJson(file.bytes, RecordType{{TypeKind::Record, 0}, info}, record);
+}
+
+template <>
+const AssetKind& KindOf<Texture>() {
+    static const AssetKind kKind{"texture", kPictures, LoadTexture};
+    return kKind;
+}
+template <>
+const AssetKind& KindOf<Sprite>() {
+    static const AssetKind kKind{"sprite", kPictures, LoadSprite};
+    return kKind;
+}
+template <>
+const AssetKind& KindOf<SpriteSheet>() {
+    static const AssetKind kKind{"sheet", {".sheet"}, LoadSpriteSheet};
+    return kKind;
+}
+template <>
+const AssetKind& KindOf<Template>() {
+    static const AssetKind kKind{"template", {".prefab"}, LoadTemplate};
+    return kKind;
+}
+template <>
+const AssetKind& KindOf<TextAsset>() {
+    static const AssetKind kKind{"text", {".csv", ".json", ".txt", ".smi", ".bytes"}, LoadText};
+    return kKind;
+}
+
+const AssetKind* FindKind(const std::type_info& type) {
+    static const std::pair<const std::type_info&, const AssetKind&> kKinds[] = {
+        {typeid(Texture), KindOf<Texture>()},         {typeid(Sprite), KindOf<Sprite>()},
+        {typeid(SpriteSheet), KindOf<SpriteSheet>()}, {typeid(Template), KindOf<Template>()},
+        {typeid(TextAsset), KindOf<TextAsset>()},
+    };
+    for (const auto& [known, kind] : kKinds) {
+        if (known == type) return &kind;
+    }
+    return nullptr;
+}
+
+}  // namespace engine

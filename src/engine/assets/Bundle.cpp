@@ -1,0 +1,155 @@
+#include "engine/assets/Bundle.h"
+
+#include <zip.h>
+
+#include "engine/core/Describe.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+
+namespace engine {
+namespace {
+
+constexpr std::int64_t kMaxBundleSize = 1 << 29;
+constexpr std::uint64_t kMaxAssetSize = 1 << 27;
+constexpr std::uint64_t kMaxListSize = 1 << 22;
+constexpr std::string_view kListName = "bundle.json";
+constexpr std::string_view kAssetRoot = "assets/datas/";
+
+Error ZipFault(zip_error_t& fault) {
+    Error error{zip_error_strerror(&fault)};
+    zip_error_fini(&fault);
+    return error;
+}
+
+void LogRefused(std::string_view source, const Error& error) {
+    LogError("Bundle \"" + std::string(source) + "\" refused: " + error.text);
+}
+
+}  // namespace
+
+std::unique_ptr<Bundle> Bundle::Open(std::string_view path) {
+    const std::optional<std::int64_t> size = Files::Get().Size(path);
+    if (!size) return nullptr;
+    if (*size > kMaxBundleSize) {
+        LogRefused(path, {"too large"});
+        return nullptr;
+    }
+    std::optional<std::string> bytes = Files::Get().Load(path);
+    return bytes ? FromBytes(*std::move(bytes), path) : nullptr;
+}
+
+std::unique_ptr<Bundle> Bundle::FromBytes(std::string bytes, std::string_view source) {
+    std::unique_ptr<Bundle> bundle(new Bundle);
+    if (const Error error = bundle->ReadBytes(std::move(bytes))) {
+        LogRefused(source, error);
+        return nullptr;
+    }
+    return bundle;
+}
+
+Bundle::~Bundle() {
+    if (mZip) zip_discard(mZip);
+}
+
+Error Bundle::ReadBytes(std::string bytes) {
+    mBytes = std::move(bytes);
+    zip_error_t fault;
+    zip_error_init(&fault);
+    zip_source_t* source = zip_source_buffer_create(mBytes.data(), mBytes.size(), 0, &fault);
+    if (!source) return ZipFault(fault);
+    mZip = zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &fault);
+    if (!mZip) {
+        zip_source_free(source);
+        return ZipFault(fault);
+    }
+    zip_error_fini(&fault);
+    return ReadList();
+}
+
+// The files follow their list in its order, so that each is known by its number.
+Error Bundle::ReadList() {
+    const auto nameOf = [this](std::uint64_t number) -> std::string_view {
+        const char* name = zip_get_name(mZip, number, ZIP_FL_ENC_RAW);
+        return name ? name : "";
+    };
+    if (nameOf(0) != kListName) return {"it doesn't begin with " + std::string(kListName)};
+    std::string text;
+    if (Error error = ReadEntry(0, kMaxListSize, text)) return error;
+    BundleList list;
+    if (Error error = ReadJson(text, list)) return error;
+    if (list.name.empty()) return {"it has no name"};
+
+    mName = std::move(list.name);
+    mEntries.Reserve(list.assets.size());
+    for (std::string& path : list.assets) {
+        const std::uint64_t number = mEntries.size() + 1;
+        if (nameOf(number) != path) return {"\"" + path + "\" is listed but is not at its place"};
+        if (!path.starts_with(kAssetRoot) || path != ToLower(path))
+            return {"\"" + path + "\" is no asset path"};
+        if (!mEntries.Add(path, {number})) return {"\"" + path + "\" is listed twice"};
+    }
+    return {};
+}
+
+Error Bundle::ReadEntry(std::uint64_t number, std::uint64_t maxSize, std::string& bytes) {
+    zip_stat_t stat;
+    if (zip_stat_index(mZip, number, 0, &stat) != 0 || !(stat.valid & ZIP_STAT_SIZE)) return {"unreadable"};
+    if (stat.size > maxSize) return {"too large"};
+    const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(mZip, number, 0),
+                                                                 zip_fclose);
+    if (!file) return {zip_strerror(mZip)};
+
+    bytes.resize(stat.size);
+    const bool isWhole =
+        zip_fread(file.get(), bytes.data(), bytes.size()) == static_cast<std::int64_t>(stat.size);
+    char beyond = 0;  // asking for more makes the library compare the checksum
+    if (!isWhole || zip_fread(file.get(), &beyond, 1) != 0) return {"damaged"};
+    return {};
+}
+
+std::vector<std::string> Bundle::AssetPaths() const {
+    std::vector<std::string> paths;
+    paths.reserve(mEntries.size());
+    for (const auto& [path, entry] : mEntries) paths.push_back(path);
+    return paths;
+}
+
+std::shared_ptr<void> Bundle::Load(std::string_view path, const AssetKind& kind) {
+    const std::string key = ToLower(path);
+    Entry* entry = mEntries.Find(key);
+    if (!entry || !kind.Accepts(key)) return nullptr;
+    for (const Loaded& loaded : entry->loaded) {
+        if (loaded.kind == &kind) return loaded.asset;
+    }
+    // Entered before it is there: one that asks for itself gets nothing, and a broken one is logged but once.
+    const std::size_t place = entry->loaded.size();
+    entry->loaded.push_back({&kind, nullptr});
+    AssetFile file{key, {}, *this};
+    std::shared_ptr<void> asset;
+    Error error = ReadEntry(entry->number, kMaxAssetSize, file.bytes);
+    if (!error) error = kind.load(file, asset);
+    if (error) {
+        LogError("Asset \"" + key + "\" in bundle \"" + mName + "\": " + error.text);
+        return nullptr;
+    }
+    entry->loaded[place].asset = asset;
+    return asset;
+}
+
+void Bundle::Unload(std::string_view path) {
+    if (Entry* entry = mEntries.Find(ToLower(path))) entry->loaded.clear();
+}
+
+void Bundle::UnloadAll() {
+    for (auto& [path, entry] : mEntries) entry.loaded.clear();
+}
+
+void Bundle::UnloadUnused() {
+    for (auto& [path, entry] : mEntries) {
+        std::erase_if(entry.loaded, [](const Loaded& loaded) { return loaded.asset.use_count() <= 1; });
+    }
+}
+
+}  // namespace engine

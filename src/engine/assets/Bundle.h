@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/AssetKind.h"
+#include "engine/core/OrderedMap.h"
+
+struct zip;
+
+namespace engine {
+
+// The first file of a bundle, "bundle.json".
+struct BundleList {
+    std::string name;
+    std::vector<std::string> assets;
+    DESCRIBE(BundleList, NoBase, name, assets)
+};
+
+// A zip with a name of its own and an ordered list of its assets: full lower-case paths such as
+// "assets/datas/tiles/prefabs/red.prefab". Nothing in it is found but through that list.
+class Bundle {
+  public:
+    // A file of that path; nothing, quietly, if there is none. Whatever isn't a sound bundle is refused with
+    // one log line that names it.
+    static std::unique_ptr<Bundle> Open(std::string_view path);
+    static std::unique_ptr<Bundle> FromBytes(std::string bytes, std::string_view source);
+    ~Bundle();
+    Bundle(const Bundle&) = delete;
+    Bundle& operator=(const Bundle&) = delete;
+
+    const std::string& Name() const { return mName; }
+    std::vector<std::string> AssetPaths() const;
+
+    // An asset by its path, in any letter case, and exact kind; nothing if there is none. It stays loaded
+    // until it is unloaded.
+    template <class T>
+    std::shared_ptr<T> Load(std::string_view path) {
+        return std::static_pointer_cast<T>(Load(path, KindOf<T>()));
+    }
+    std::shared_ptr<void> Load(std::string_view path, const AssetKind& kind);
+
+    // Whoever still uses an unloaded asset keeps it.
+    void Unload(std::string_view path);
+    void UnloadAll();
+    void UnloadUnused();  // what nobody else holds
+
+  private:
+    struct Loaded {
+        const AssetKind* kind;
+        std::shared_ptr<void> asset;
+    };
+    struct Entry {
+        std::uint64_t number = 0;  // in the zip
+        std::vector<Loaded> loaded{};
+    };
+
+    Bundle() = default;
+    Error ReadBytes(std::string bytes);
+    Error ReadList();
+    Error ReadEntry(std::uint64_t number, std::uint64_t maxSize, std::string& bytes);
+
+    std::string mName;
+    std::string mBytes;
+    zip* mZip = nullptr;
+    OrderedMap<std::string, Entry> mEntries;
+};
+
+}  // namespace engine

@@ -1,0 +1,199 @@
+#include "engine/assets/Template.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/assets/TemplatePlan.h"
+#include "engine/core/Log.h"
+#include "engine/core/SceneObject.h"
+
+namespace engine {
+
+// --- Values -----------------------------------------------------------------------------------------------
+
+void* Template::Plan::Place::In(void* component) const {
+    std::byte* at = static_cast<std::byte*>(component) + offset;
+    for (const Step& step : steps) at = static_cast<std::byte*>(step.list->At(at, step.index)) + step.offset;
+    return at;
+}
+
+Template::Plan::Place Template::Plan::Place::Inside(std::size_t fieldOffset) const {
+    Place field = *this;
+    (steps.empty() ? field.offset : field.steps.back().offset) += static_cast<std::uint32_t>(fieldOffset);
+    return field;
+}
+
+Template::Plan::Place Template::Plan::Place::At(const ListType& list, std::size_t index) const {
+    Place element = *this;
+    element.steps.push_back({&list, static_cast<std::uint32_t>(index), 0});
+    return element;
+}
+
+bool Template::Plan::Place::IsPartOf(const Place& field, const TypeInfo& type) const {
+    return part == field.part && offset >= field.offset && offset < field.offset + type.size;
+}
+
+Template::Plan::Value::Value(Place where, const TypeInfo& typeOfValue, const void* value)
+    : place(std::move(where)), type(&typeOfValue) {
+    if (type->isPlain && type->size <= plain.size()) {
+        std::memcpy(plain.data(), value, type->size);
+        return;
+    }
+    void* copy = type->create();
+    CopyValue(*type, value, copy);
+    other = std::shared_ptr<const void>(copy, type->destroy);
+}
+
+void Template::Plan::Forget(const Place& field, const TypeInfo& type) {
+    const auto isPartOf = [&](const auto& earlier) { return earlier.place.IsPartOf(field, type); };
+    std::erase_if(values, isPartOf);
+    std::erase_if(links, isPartOf);
+}
+
+// --- Copies -----------------------------------------------------------------------------------------------
+
+SceneObject& Template::Plan::Build(SceneObject* parent, Start start) const {
+    objects.clear();
+    for (const Node& node : nodes) {
+        const bool isRoot = node.parent == kNone;
+        SceneObject& object = SceneObject::Create(node.name, isRoot ? parent : objects[node.parent]);
+        if (!node.isActive || (isRoot && start == Start::Inactive)) object.SetActive(false);
+        if (!node.tag.empty()) object.SetTag(node.tag);
+        object.SetLayer(node.layer);
+        object.SetLocalPosition(node.position);
+        object.SetLocalRotation(node.rotation);
+        object.SetLocalScale(node.scale);
+        objects.push_back(&object);
+    }
+    components.clear();
+    for (const Part& part : parts) {
+        auto* component = static_cast<Component*>(part.details->create());
+        objects[part.node]->AdoptWithoutHooks(*component, part.details->info);
+        if (!part.isEnabled) component->SetEnabled(false);
+        components.push_back(component);
+    }
+    for (const Value& value : values) {
+        void* field = value.place.In(components[value.place.part]);
+        if (value.other) {
+            CopyValue(*value.type, value.other.get(), field);
+        } else {
+            std::memcpy(field, value.plain.data(), value.type->size);
+        }
+    }
+    for (const Link& link : links) {
+        void* target = link.type->component ? static_cast<void*>(components[link.target])
+                                            : static_cast<void*>(objects[link.target]);
+        link.type->set(link.place.In(components[link.place.part]), target);
+    }
+    return *objects.front();
+}
+
+Template::Template(std::unique_ptr<Plan> plan) : mPlan(std::move(plan)) {}
+Template::~Template() = default;
+
+const std::string& Template::Name() const {
+    return mPlan->nodes.front().name;
+}
+
+SceneObject& Template::Create(SceneObject* parent, Start start) const {
+    SceneObject& copy = mPlan->Build(parent, start);
+    copy.FinishCreation();
+    return copy;
+}
+
+SceneObject& Template::Create(Vector3 position, Quaternion rotation, Start start) const {
+    SceneObject& copy = mPlan->Build(nullptr, start);
+    copy.SetLocalPosition(position);
+    copy.SetLocalRotation(rotation);
+    copy.FinishCreation();
+    return copy;
+}
+
+// --- Copies of live objects -------------------------------------------------------------------------------
+
+namespace {
+
+// Reads a live tree into a plan.
+class TreeReader {
+  public:
+    using Plan = Template::Plan;
+    explicit TreeReader(Plan& plan) : mPlan(plan) {}
+
+    void Read(const SceneObject& root) {
+        AddTree(root, Plan::kNone);
+        for (std::uint32_t i = 0; i < mComponents.size(); ++i) {
+            for (const FieldInfo& field : mPlan.parts[i].details->fields) {
+                const void* value = field.In(static_cast<const void*>(mComponents[i]));
+                const Plan::Place place{i, static_cast<std::uint32_t>(field.offset)};
+                mPlan.values.emplace_back(place, *field.type, value);
+                AddLinks(place, *field.type, value);
+            }
+        }
+    }
+
+  private:
+    void AddTree(const SceneObject& object, std::uint32_t parent) {
+        const auto node = static_cast<std::uint32_t>(mPlan.nodes.size());
+        mPlan.nodes.push_back({object.Name(), object.Tag(), object.Layer(), object.IsActiveSelf(),
+                               object.LocalPosition(), object.LocalRotation(), object.LocalScale(), parent});
+        mObjects.push_back(&object);
+        for (const Component* component : object.Components()) {
+            const ClassDetails* details = component->GetClass().details;
+            if (!details || !details->create) {
+                LogError(std::string("A copy lacks its ") + component->GetClass().name +
+                         ": the class is not registered");
+                continue;
+            }
+            mPlan.parts.push_back({node, details, component->IsEnabled()});
+            mComponents.push_back(component);
+        }
+        for (const SceneObject* child : object.Children()) AddTree(*child, node);
+    }
+
+    // References into the tree lead to the copies.
+    void AddLinks(const Plan::Place& place, const TypeInfo& type, const void* value) {
+        if (type.kind == TypeKind::Reference) {
+            const auto& reference = static_cast<const ReferenceType&>(type);
+            const void* target = reference.get(value);
+            const std::uint32_t found =
+                reference.component ? PositionOf(mComponents, target) : PositionOf(mObjects, target);
+            if (found != Plan::kNone) mPlan.links.push_back({place, &reference, found});
+        } else if (type.kind == TypeKind::Record) {
+            for (const FieldInfo& field : static_cast<const RecordType&>(type).record.details->fields) {
+                AddLinks(place.Inside(field.offset), *field.type, field.In(value));
+            }
+        } else if (type.kind == TypeKind::List) {
+            const auto& list = static_cast<const ListType&>(type);
+            if (list.element.kind < TypeKind::List) return;  // no reference in there
+            for (std::size_t i = 0; i < list.Count(value); ++i) {
+                AddLinks(place.At(list, i), list.element, list.At(value, i));
+            }
+        }
+    }
+
+    template <class Thing>
+    static std::uint32_t PositionOf(const std::vector<const Thing*>& things, const void* thing) {
+        const auto found =
+            std::ranges::find(things, thing, [](const Thing* one) -> const void* { return one; });
+        return !thing || found == things.end() ? Plan::kNone
+                                               : static_cast<std::uint32_t>(found - things.begin());
+    }
+
+    Plan& mPlan;
+    std::vector<const SceneObject*> mObjects;
+    std::vector<const Component*> mComponents;
+};
+
+}  // namespace
+
+std::shared_ptr<const Template> Template::Of(const SceneObject& object) {
+    auto plan = std::make_unique<Plan>();
+    TreeReader(*plan).Read(object);
+    return std::make_shared<const Template>(std::move(plan));
+}
+
+SceneObject& CopyObject(const SceneObject& object, SceneObject* parent, Template::Start start) {
+    return Template::Of(object)->Create(parent, start);
+}
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets/Template.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+// A template as it is copied: flat lists, walked once. Only for the sources of templates.
+struct Template::Plan {
+    static constexpr std::uint32_t kNone = ~0u;
+
+    struct Node {
+        std::string name;
+        std::string tag{};
+        int layer = 0;
+        bool isActive = true;
+        Vector3 position{};
+        Quaternion rotation{};
+        Vector3 scale{1, 1, 1};
+        std::uint32_t parent = kNone;  // stands before it
+    };
+    struct Part {  // a component
+        std::uint32_t node;
+        const ClassDetails* details;
+        bool isEnabled = true;
+    };
+
+    // A place inside a component: a field, or an element of lists in it.
+    struct Place {
+        std::uint32_t part = 0;
+        std::uint32_t offset = 0;
+        struct Step {
+            const ListType* list;
+            std::uint32_t index;
+            std::uint32_t offset;  // in the element
+        };
+        std::vector<Step> steps{};
+
+        void* In(void* component) const;
+        Place Inside(std::size_t fieldOffset) const;  // a field of the record that lies here
+        Place At(const ListType& list, std::size_t index) const;
+        bool IsPartOf(const Place& field, const TypeInfo& type) const;
+    };
+
+    // What a field is set to. Short plain values lie here, others are shared by all that use the template.
+    struct Value {
+        Place place;
+        const TypeInfo* type;
+        std::array<std::byte, 16> plain{};
+        std::shared_ptr<const void> other{};
+
+        Value(Place where, const TypeInfo& typeOfValue, const void* value);
+    };
+    struct Link {  // a reference to an object or component of the same copy
+        Place place;
+        const ReferenceType* type;
+        std::uint32_t target;  // node or part
+    };
+
+    std::vector<Node> nodes;
+    std::vector<Part> parts;
+    std::vector<Value> values;
+    std::vector<Link> links;
+
+    // Filled while a copy is made; no hook runs meanwhile.
+    mutable std::vector<SceneObject*> objects{};
+    mutable std::vector<Component*> components{};
+
+    // Without hooks.
+    SceneObject& Build(SceneObject* parent, Start start) const;
+
+    void Forget(const Place& field, const TypeInfo& type);  // what the field was set to before
+};
+
+}  // namespace engine

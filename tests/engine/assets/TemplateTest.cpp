@@ -1,0 +1,217 @@
+#include <gtest/gtest.h>
+
+#include <vector>
+
+#include "engine/assets/AssetSource.h"
+#include "engine/assets/Template.h"
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+#include "engine/render/Layers.h"
+#include "engine/render/SpriteRenderer.h"
+
+namespace engine {
+namespace {
+
+using Lines = std::vector<std::string>;
+
+Lines hooks;
+
+struct Slot {
+    Ref<SceneObject> icon;
+    int count = 1;
+    DESCRIBE(Slot, NoBase, icon, count)
+};
+
+class Part : public Component {
+  public:
+    Color color{0, 0, 0, 1};
+    Vector2 size{3, 4};
+    std::string text = "unset";
+    Slot slot;
+    Ref<Part> other;
+    std::vector<Ref<SceneObject>> objects;
+    std::vector<Slot> slots;
+    std::shared_ptr<const Template> row;
+    DESCRIBE(Part, Component, color, size, text, slot, other, objects, slots, row)
+
+  protected:
+    void OnCreated() override { Note("created"); }
+    void OnEnabled() override { Note("enabled"); }
+
+  private:
+    void Note(std::string_view hook) {
+        hooks.push_back(Object().Name() + " " + std::string(hook) +
+                        (other ? " with " + other->Object().Name() : ""));
+    }
+};
+
+class BigPart final : public Part {
+  public:
+    DESCRIBE(BigPart, Part)
+};
+
+const DescribedClasses<Part, BigPart> kClasses;
+
+// Templates by path, from texts in the test.
+class TextTemplates final : public AssetSource {
+  public:
+    std::map<std::string, std::shared_ptr<void>, std::less<>> templates;
+
+    void Add(const std::string& path, std::string_view json) {
+        templates[path] = std::const_pointer_cast<Template>(Template::Compile(json, path));
+    }
+    std::shared_ptr<void> FindAsset(std::string_view path, const AssetKind& kind) override {
+        const auto found = templates.find(path);
+        return &kind == &KindOf<Template>() && found != templates.end() ? found->second : nullptr;
+    }
+};
+
+class Templates : public testing::Test {
+  protected:
+    Templates() {
+        hooks.clear();
+        SetLogListener([this](LogLevel, std::string_view line) { log.emplace_back(line); });
+    }
+    ~Templates() override { SetLogListener({}); }
+
+    SceneObject& Make(std::string_view json) { return Template::Compile(json, "test")->Create(); }
+
+    Runtime runtime;
+    TextTemplates files;
+    Lines log;
+};
+
+TEST_F(Templates, HaveAllObjectsFieldsAndReferencesBeforeTheFirstHook) {
+    const SceneObject& root = Make(R"({
+        "name": "root", "tag": "Tile", "layer": "PuzzleBlock", "position": [1, 2], "rotation": 90, "scale": 2,
+        "Part": {  // comments are welcome
+            "color": "#FF000080", "text": "hello", "other": "body/face",
+            "slot": { "icon": "body" },
+            "objects": ["body", ".", "body/face"],
+            "slots": [{ "icon": "hidden", "count": 3 }, {}]
+        },
+        "children": [
+            { "name": "body", "children": [{ "name": "face", "BigPart": { "other": "../.." } }] },
+            { "name": "hidden", "active": false, "Part": [{ "text": "first" }, { "enabled": false }] }
+        ]
+    })");
+    EXPECT_EQ(log, Lines{});
+    EXPECT_EQ(hooks, (Lines{"root created with face", "face created with root", "hidden created",
+                            "hidden created", "root enabled with face", "face enabled with root"}));
+    EXPECT_EQ(root.Tag(), "Tile");
+    EXPECT_EQ(root.Layer(), LayerNumber("PuzzleBlock"));
+    EXPECT_EQ(root.LocalPosition(), (Vector3{1, 2, 0}));
+    EXPECT_EQ(root.LocalScale(), (Vector3{2, 2, 2}));
+    EXPECT_NEAR(root.LocalEuler().z, 90, 1e-3);
+
+    const Part& part = *root.GetComponent<Part>();
+    const SceneObject* body = root.FindChild("body");
+    EXPECT_EQ(part.color, (Color{1, 0, 0, 128 / 255.0f}));
+    EXPECT_EQ(part.size, (Vector2{3, 4})) << "a field that isn't written keeps the class's value";
+    EXPECT_EQ(part.slot.icon, body);
+    EXPECT_EQ(part.slot.count, 1);
+    ASSERT_EQ(part.objects.size(), 3u);
+    EXPECT_EQ(part.objects[1], &root);
+    EXPECT_EQ(part.objects[2], body->FindChild("face"));
+    ASSERT_EQ(part.slots.size(), 2u);
+    EXPECT_EQ(part.slots[0].icon, root.FindChild("hidden"));
+    EXPECT_EQ(part.slots[0].count, 3);
+}
+
+TEST_F(Templates, AreMadeOfOthersWithChanges) {
+    files.Add("button.prefab", R"({
+        "name": "button", "Part": { "text": "ok", "objects": ["label", "label"] },
+        "children": [{ "name": "label", "Part": { "text": "label", "other": ".." } }]
+    })");
+    const SceneObject& window = Make(R"({
+        "name": "window", "Part": { "row": "button.prefab" },
+        "children": [
+            { "part": "button.prefab" },
+            { "part": "button.prefab", "name": "no", "Part": { "text": "no", "objects": ["extra"] },
+              "change": { "label": { "active": false, "Part": { "color": "#FFFFFF" } } },
+              "children": [{ "name": "extra" }] }
+        ]
+    })");
+    EXPECT_EQ(log, Lines{});
+    const SceneObject* plain = window.FindChild("button");
+    const SceneObject* changed = window.FindChild("no");
+    ASSERT_TRUE(plain && changed);
+    EXPECT_EQ(plain->GetComponent<Part>()->objects.size(), 2u);
+    EXPECT_EQ(plain->FindChild("label")->GetComponent<Part>()->other, plain->GetComponent<Part>());
+    const SceneObject* label = changed->FindChild("label");
+    EXPECT_FALSE(label->IsActiveSelf());
+    EXPECT_EQ(label->GetComponent<Part>()->other, changed->GetComponent<Part>());
+    EXPECT_EQ(label->GetComponent<Part>()->text, "label");
+    EXPECT_EQ(label->GetComponent<Part>()->color, Color{});
+    EXPECT_EQ(changed->GetComponent<Part>()->text, "no");
+    ASSERT_EQ(changed->GetComponent<Part>()->objects.size(), 1u);
+    EXPECT_EQ(changed->GetComponent<Part>()->objects[0], changed->FindChild("extra"));
+    EXPECT_EQ(window.GetComponent<Part>()->row->Name(), "button");
+}
+
+TEST_F(Templates, CanBeMadeOfLiveObjectsAndLeftInactive) {
+    SceneObject& elsewhere = SceneObject::Create("elsewhere");
+    SceneObject& original = SceneObject::Create("row 1");
+    SceneObject& icon = SceneObject::Create("icon", &original);
+    Part& part = original.AddComponent<Part>();
+    part.text = "a text that is too long to lie inside a string";
+    part.objects = {&icon, &elsewhere, nullptr};
+    part.slots = {{&icon, 7}};
+    icon.AddComponent<BigPart>().other = &part;
+    hooks.clear();
+
+    SceneObject& copy = CopyObject(original, &elsewhere, Template::Start::Inactive);
+    EXPECT_EQ(hooks, (Lines{"row 1 created", "icon created with row 1"}));
+    EXPECT_EQ(copy.Name(), "row 1");
+    const Part& copied = *copy.GetComponent<Part>();
+    SceneObject* copiedIcon = copy.FindChild("icon");
+    EXPECT_EQ(copied.text, part.text);
+    EXPECT_EQ(copied.objects, (std::vector<Ref<SceneObject>>{copiedIcon, &elsewhere, nullptr}));
+    EXPECT_EQ(copied.slots[0].icon, copiedIcon);
+    EXPECT_EQ(copiedIcon->GetComponent<Part>()->other, &copied);
+
+    hooks.clear();
+    copy.SetActive(true);
+    EXPECT_EQ(hooks, (Lines{"row 1 enabled", "icon enabled with row 1"}));
+}
+
+TEST_F(Templates, LogWhatIsWrongInThemAndKeepTheRest) {
+    struct Case {
+        std::string_view json, line;
+    };
+    const Case cases[] = {
+        {R"({"name": "a", "Prat": {}})", R"(Template "test", "a": no component class "Prat")"},
+        {R"({"name": "a", "Part": {"colour": 1}})", R"(Template "test", "a": Part has no field "colour")"},
+        {R"({"name": "a", "Part": {"text": 1}})", R"(Template "test", "a": Part.text: )"},
+        {R"({"name": "a", "Part": {"size": [1, 2, 3]}})",
+         R"(Template "test", "a": Part.size: too many elements)"},
+        {R"({"name": "a", "Part": {"other": "b"}})",
+         R"(Template "test", "a": Part.other: "b" leads to no such thing)"},
+        {R"({"name": "a", "Part": {"slots": [{"icon": "b"}]}})",
+         R"(Template "test", "a": Part.slots: "b" leads to no such thing)"},
+        {R"({"name": "a", "layer": "Nowhere"})", R"(Template "test", "a": "layer" can't be "Nowhere")"},
+        {R"({"name": "a", "children": [{"part": "b.prefab"}]})",
+         R"(Template "test", "a": no template "b.prefab")"},
+        {R"({"name": "a", "SpriteRenderer": {"sprite": "b"}})",
+         R"(Template "test", "a": SpriteRenderer.sprite: nothing is called "b")"},
+    };
+    for (const Case& broken : cases) {
+        log.clear();
+        EXPECT_EQ(Make(broken.json).Name(), "a");
+        ASSERT_EQ(log.size(), 1u) << broken.json;
+        EXPECT_TRUE(log[0].starts_with(broken.line)) << log[0];
+    }
+}
+
+TEST_F(Templates, ShowAPlaceholderForAPictureOrTextThatIsMissing) {
+    for (const char* json :
+         {R"({"name": "a", "SpriteRenderer": {"sprite": "none"}})", R"({"name": )", "[]", ""}) {
+        log.clear();
+        EXPECT_TRUE(Make(json).GetComponent<SpriteRenderer>()->sprite) << json;
+        EXPECT_EQ(log.size(), 1u) << json;
+    }
+}
+
+}  // namespace
+}  // namespace engine
