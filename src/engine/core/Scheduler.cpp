@@ -97,14 +97,9 @@ void Scheduler::WaitFor(RoutineTask& task, Wait wait) {
         std::push_heap(timers.begin(), timers.end(), std::greater{});
     };
     switch (wait.until) {
-        case Wait::Until::EndOfFrame:
-            mEndOfFrame.push_back(item);
-            return;
-        case Wait::Until::FixedStep:
-            mFixedStep.push_back(item);
-            return;
-        case Wait::Until::Frame:
-            break;
+        case Wait::Until::EndOfFrame: mEndOfFrame.push_back(item); return;
+        case Wait::Until::FixedStep: mFixedStep.push_back(item); return;
+        case Wait::Until::Frame: break;
         case Wait::Until::GameTime:
             if (wait.duration > 0) return add(mGameTimers, mClock.GameTime() + wait.duration);
             break;

@@ -11,77 +11,10 @@
 namespace engine {
 namespace {
 
-using Kind = AnimatorController::Kind;
-
 // Ends the frame for states that follow each other without taking time.
 constexpr int kMostStatesAFrame = 16;
 
 constexpr Nanoseconds kShortestState = kSecond / 1000;
-
-Vector4 Extend(Vector3 v) {
-    return {v.x, v.y, v.z, 0};
-}
-Vector3 Shorten(Vector4 v) {
-    return {v.x, v.y, v.z};
-}
-Vector4 Multiply(Vector4 a, Vector4 b) {
-    return {a.x * b.x, a.y * b.y, a.z * b.z, a.w * b.w};
-}
-
-// Numbers of any described type, up to four of them.
-Vector4 ReadNumbers(const TypeInfo& type, const void* field) {
-    switch (type.kind) {
-        case TypeKind::Bool:
-            return {*static_cast<const bool*>(field) ? 1.0f : 0.0f, 0, 0, 0};
-        case TypeKind::Integer:
-        case TypeKind::Enumeration:
-            return {static_cast<float>(static_cast<const IntegerType&>(type).Load(field)), 0, 0, 0};
-        case TypeKind::Float:
-            return {type.size == sizeof(float) ? *static_cast<const float*>(field)
-                                               : static_cast<float>(*static_cast<const double*>(field)),
-                    0, 0, 0};
-        case TypeKind::List: {
-            Vector4 numbers;
-            const auto& list = static_cast<const ListType&>(type);
-            float* const parts[] = {&numbers.x, &numbers.y, &numbers.z, &numbers.w};
-            for (std::size_t i = 0; i < std::min<std::size_t>(list.Count(field), 4); ++i) {
-                *parts[i] = ReadNumbers(list.element, list.At(field, i)).x;
-            }
-            return numbers;
-        }
-        default:
-            return {};
-    }
-}
-
-void WriteNumbers(const TypeInfo& type, void* field, Vector4 numbers) {
-    switch (type.kind) {
-        case TypeKind::Bool:
-            *static_cast<bool*>(field) = numbers.x != 0;
-            return;
-        case TypeKind::Integer:
-        case TypeKind::Enumeration:
-            static_cast<const IntegerType&>(type).Store(field, std::llround(numbers.x));
-            return;
-        case TypeKind::Float:
-            if (type.size == sizeof(float)) {
-                *static_cast<float*>(field) = numbers.x;
-            } else {
-                *static_cast<double*>(field) = numbers.x;
-            }
-            return;
-        case TypeKind::List: {
-            const auto& list = static_cast<const ListType&>(type);
-            const float parts[] = {numbers.x, numbers.y, numbers.z, numbers.w};
-            for (std::size_t i = 0; i < std::min<std::size_t>(list.Count(field), 4); ++i) {
-                WriteNumbers(list.element, list.At(field, i), {parts[i], 0, 0, 0});
-            }
-            return;
-        }
-        default:
-            return;
-    }
-}
 
 Vector4 ValueAt(const AnimationTrack& track, Vector4 from, Nanoseconds time) {
     const auto next = std::upper_bound(track.keys.begin(), track.keys.end(), time,
@@ -117,10 +50,10 @@ void Animator::OnCreated() {
 
 void Animator::SetController(std::shared_ptr<const AnimatorController> newController) {
     mController = std::move(newController);
-    mMoved.clear();
+    mProperties.clear();
     mHooks.clear();
     if (!mController) return;
-    mMoved.resize(mController->properties.size());
+    for (const AnimatedPropertyName& name : mController->properties) mProperties.emplace_back(name);
     mHooks.resize(mController->states.size());
     Reset();
 }
@@ -128,8 +61,12 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> newContro
 void Animator::Reset() {
     if (!mController) return;
     mParameters.assign(mController->parameters.size(), 0);
+    for (AnimatedProperty& property : mProperties) {
+        if (property.WasFound() && property.Find(Object())) property.GoToRest();
+    }
     mIsNew = true;  // so that the state it leaves says nothing
     Enter(0, 0);
+    if (mRuns) AnimatorRunner::Get().Wake(*this);
 }
 
 void Animator::OnEnabled() {
@@ -156,8 +93,7 @@ Nanoseconds Animator::Elapsed() const {
     return mRuns ? Now() - mStart : mStart;
 }
 
-// --- What others say and ask
-// --------------------------------------------------------------------------------
+// --- What others say and ask ------------------------------------------------------------------------------
 
 void Animator::SetParameter(std::string_view name, int value) {
     if (!mController) return;
@@ -186,6 +122,7 @@ void Animator::Play(std::string_view name, float normalizedTime) {
             static_cast<std::size_t>(std::count_if(entered.events.begin(), entered.events.end(),
                                                    [&](const auto& event) { return event.time <= elapsed; }));
     }
+    if (mRuns) AnimatorRunner::Get().Wake(*this);
 }
 
 std::string_view Animator::CurrentState() const {
@@ -198,8 +135,7 @@ float Animator::NormalizedTime() const {
     return static_cast<float>(static_cast<double>(Elapsed()) / static_cast<double>(length));
 }
 
-// --- States
-// -------------------------------------------------------------------------------------------------
+// --- States -----------------------------------------------------------------------------------------------
 
 void Animator::Enter(std::size_t state, Nanoseconds elapsed) {
     if (!mIsNew && mHooks[mState]) mHooks[mState]->OnExit(*this);
@@ -207,7 +143,6 @@ void Animator::Enter(std::size_t state, Nanoseconds elapsed) {
     mStart = mRuns ? Now() - elapsed : elapsed;
     mNextEvent = 0;
     mIsNew = true;
-    if (mRuns) AnimatorRunner::Get().Wake(*this);
 }
 
 Nanoseconds Animator::Advance() {
@@ -217,7 +152,7 @@ Nanoseconds Animator::Advance() {
         const AnimatorState& state = mController->states[mState];
         const Nanoseconds elapsed = now - mStart;
         if (std::exchange(mIsNew, false)) Begin();
-        MoveAll(elapsed);
+        SetProperties(elapsed);
         if (mHooks[mState]) mHooks[mState]->OnFrame(*this, std::min(NormalizedTime(), 1.0f));
         CallEvents(elapsed);
         if (mIsNew || !mRuns) continue;  // what it called has played another state, or switched it off
@@ -237,12 +172,13 @@ Nanoseconds Animator::Advance() {
 // The first turn in a state.
 void Animator::Begin() {
     const AnimatorState& state = mController->states[mState];
-    for (std::size_t i = 0; i < mMoved.size(); ++i) {
-        if (!mMoved[i].hasRest) continue;
-        mMoved[i].from = mMoved[i].now;
+    for (std::size_t i = 0; i < mProperties.size(); ++i) {
+        AnimatedProperty& property = mProperties[i];
+        if (!property.WasFound()) continue;
+        property.BeginState();
         const bool isMoved = std::any_of(state.tracks.begin(), state.tracks.end(),
                                          [i](const auto& track) { return track.index == i; });
-        if (!isMoved && Find(i)) Move(i, StillValue(i));
+        if (!isMoved && mController->properties[i].IsMotion() && property.Find(Object())) property.GoToRest();
     }
     if (!state.hook.empty() && !mHooks[mState]) {
         if (const ClassInfo* hook = FindClass(ClassOf<AnimatorStateHook>(), state.hook)) {
@@ -297,94 +233,12 @@ void Animator::CallEvents(Nanoseconds elapsed) {
     }
 }
 
-// --- What moves
-// ---------------------------------------------------------------------------------------------
-
-void Animator::MoveAll(Nanoseconds elapsed) {
+void Animator::SetProperties(Nanoseconds elapsed) {
     const AnimatorState& state = mController->states[mState];
     const Nanoseconds time = state.loops ? elapsed % state.duration : std::min(elapsed, state.duration);
     for (const AnimationTrack& track : state.tracks) {
-        if (Find(track.index)) Move(track.index, ValueAt(track, mMoved[track.index].from, time));
-    }
-}
-
-bool Animator::Find(std::size_t index) {
-    const AnimatorController::Property& property = mController->properties[index];
-    Moved& moved = mMoved[index];
-    const bool isField = property.kind == Kind::Color || property.kind == Kind::Field;
-    if (moved.object && (!isField || moved.component)) return true;
-
-    moved.object = property.object.empty() ? &Object() : Object().FindChild(property.object);
-    if (!moved.object) return false;
-    if (isField) {
-        moved.component = nullptr;
-        for (Component* component : moved.object->Components()) {
-            const ClassDetails* details = component->GetClass().details;
-            moved.field = details ? details->FindField(property.name) : nullptr;
-            if (!moved.field) continue;
-            moved.component = component;
-            break;
-        }
-        if (!moved.component) return false;
-    }
-    if (!std::exchange(moved.hasRest, true)) {
-        switch (property.kind) {
-            case Kind::Position:
-                moved.rest = Extend(moved.object->LocalPosition());
-                break;
-            case Kind::Rotation:
-                moved.rest = Extend(moved.object->LocalEuler());
-                break;
-            case Kind::Scale:
-                moved.rest = Extend(moved.object->LocalScale());
-                break;
-            case Kind::Active:
-                moved.rest.x = moved.object->IsActiveSelf() ? 1 : 0;
-                break;
-            case Kind::Color:
-            case Kind::Field:
-                moved.rest = ReadNumbers(*moved.field->type, moved.field->In(moved.component.Get()));
-                break;
-        }
-        moved.from = moved.now = StillValue(index);
-    }
-    return true;
-}
-
-// What the data would say to leave a property as it is at rest.
-Vector4 Animator::StillValue(std::size_t index) const {
-    switch (mController->properties[index].kind) {
-        case Kind::Position:
-        case Kind::Rotation:
-            return {};
-        case Kind::Scale:
-        case Kind::Color:
-            return {1, 1, 1, 1};
-        case Kind::Active:
-        case Kind::Field:
-            return mMoved[index].rest;
-    }
-    return {};
-}
-
-void Animator::Move(std::size_t index, Vector4 value) {
-    Moved& moved = mMoved[index];
-    moved.now = value;
-    SceneObject& object = *moved.object;
-    switch (mController->properties[index].kind) {
-        case Kind::Position:
-            return object.SetLocalPosition(Shorten(moved.rest + value));
-        case Kind::Rotation:
-            return object.SetLocalEuler(Shorten(moved.rest + value));
-        case Kind::Scale:
-            return object.SetLocalScale(Shorten(Multiply(moved.rest, value)));
-        case Kind::Active:
-            return object.SetActive(value.x != 0);
-        case Kind::Color:
-            value = Multiply(moved.rest, value);
-            [[fallthrough]];
-        case Kind::Field:
-            return WriteNumbers(*moved.field->type, moved.field->In(moved.component.Get()), value);
+        AnimatedProperty& property = mProperties[track.index];
+        if (property.Find(Object())) property.Set(ValueAt(track, property.Beginning(), time));
     }
 }
 

@@ -6,12 +6,11 @@
 #include <vector>
 
 #include "engine/core/Component.h"
-#include "engine/core/Math.h"
+#include "engine/motion/AnimatedProperty.h"
 
 namespace engine {
 
 struct AnimatorController;
-struct FieldInfo;
 struct AnimatorState;
 struct AnimatorTransition;
 class AnimatorStateHook;
@@ -53,16 +52,6 @@ class Animator : public Component {
   private:
     friend class AnimatorRunner;
 
-    // A property that the controller moves, as it is here.
-    struct Moved {
-        Ref<SceneObject> object;
-        Ref<Component> component;  // of a field
-        const FieldInfo* field = nullptr;
-        bool hasRest = false;
-        Vector4 rest;       // as it was before anything moved it
-        Vector4 from, now;  // what the data says of it: on entering the state, and last
-    };
-
     void SetParameter(std::string_view name, int value);
     void Reset();
     Nanoseconds Now() const;
@@ -77,14 +66,11 @@ class Animator : public Component {
     const AnimatorTransition* FindTransition(bool isOver) const;
     bool Allows(const AnimatorTransition& transition, bool isOver) const;
 
-    void MoveAll(Nanoseconds elapsed);
-    bool Find(std::size_t property);
-    Vector4 StillValue(std::size_t property) const;
-    void Move(std::size_t property, Vector4 value);
+    void SetProperties(Nanoseconds elapsed);
 
     std::shared_ptr<const AnimatorController> mController;
     std::vector<int> mParameters;
-    std::vector<Moved> mMoved;
+    std::vector<AnimatedProperty> mProperties;
     std::vector<std::unique_ptr<AnimatorStateHook>> mHooks;  // by state
     std::size_t mState = 0;
     std::size_t mNextEvent = 0;

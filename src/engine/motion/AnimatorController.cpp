@@ -7,35 +7,17 @@
 namespace engine {
 namespace {
 
-using Kind = AnimatorController::Kind;
-
-Kind KindOf(std::string_view property) {
-    if (property == "position") return Kind::Position;
-    if (property == "rotation") return Kind::Rotation;
-    if (property == "scale") return Kind::Scale;
-    if (property == "color") return Kind::Color;
-    if (property == "active") return Kind::Active;
-    return Kind::Field;
+// Where a thing stands in its list, which it joins if it is new.
+template <class Thing>
+std::size_t IndexOf(std::vector<Thing>& things, const Thing& thing) {
+    const auto found = std::find(things.begin(), things.end(), thing);
+    const auto index = static_cast<std::size_t>(found - things.begin());
+    if (found == things.end()) things.push_back(thing);
+    return index;
 }
 
-std::size_t IndexOf(std::vector<std::string>& names, const std::string& name) {
-    const auto found = std::find(names.begin(), names.end(), name);
-    if (found != names.end()) return static_cast<std::size_t>(found - names.begin());
-    names.push_back(name);
-    return names.size() - 1;
-}
-
-std::size_t IndexOf(std::vector<AnimatorController::Property>& properties, const AnimationTrack& track) {
-    const auto found = std::find_if(properties.begin(), properties.end(), [&track](const auto& property) {
-        return property.object == track.object && property.name == track.property;
-    });
-    if (found != properties.end()) return static_cast<std::size_t>(found - properties.begin());
-    properties.push_back({track.object, track.property, KindOf(track.property)});
-    return properties.size() - 1;
-}
-
-Vector4 TargetOf(const std::vector<float>& value, Kind kind) {
-    const float nothing = kind == Kind::Scale || kind == Kind::Color ? 1 : 0;
+Vector4 TargetOf(const std::vector<float>& value, const AnimatedPropertyName& property) {
+    const float nothing = property.IsFactor() ? 1 : 0;
     const auto at = [&](std::size_t i) { return i < value.size() ? value[i] : nothing; };
     return {at(0), at(1), at(2), at(3)};
 }
@@ -61,10 +43,11 @@ class Preparation {
         };
         for (AnimationTrack& track : state.tracks) {
             if (track.keys.empty()) Fail("A track of \"" + state.name + "\" has no keys.");
-            track.index = IndexOf(mController.properties, track);
+            const AnimatedPropertyName property(track.object, track.property);
+            track.index = IndexOf(mController.properties, property);
             for (AnimationKey& key : track.keys) {
                 key.time = FromSeconds(key.at);
-                key.target = TargetOf(key.value, KindOf(track.property));
+                key.target = TargetOf(key.value, property);
                 reach(key.time);
             }
             std::stable_sort(track.keys.begin(), track.keys.end(),

@@ -11,6 +11,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Math.h"
 #include "engine/core/OrderedMap.h"
+#include "engine/motion/AnimatedProperty.h"
 #include "engine/motion/Ease.h"
 #include "engine/platform/Service.h"
 
@@ -32,10 +33,13 @@ class Animator;
 //       "fromAny": [{ "to": "Landing", "trigger": "Landing" }]
 //     }
 
-// Without a key at 0 the motion begins wherever the property is when the state is entered. Positions and
-// rotations ("position", "rotation": x, y, z) are added to the place the object has at rest; "scale" and
-// "color" are multiplied with what is there at rest. "active" and any other described field of the object's
-// components is simply set. Numbers left out at the end of a value change nothing.
+// What moves: "position" and "rotation" (x, y, z) are added to the place the object has at rest, "scale" and
+// "color" are multiplied with what is there at rest. They go back to rest when a state says nothing of them.
+// How it looks: "active", "shownChild" (the only active one, from 1) and any other described field of the
+// object's components are simply set, and stay so until a state changes them or the object is switched off.
+//
+// Without a key at 0 the motion begins wherever it is when the state is entered. Numbers left out at the end
+// of a value change nothing.
 struct AnimationKey {
     float at = 0;  // seconds from the beginning of the state
     std::vector<float> value;
@@ -103,13 +107,8 @@ struct AnimatorController {
     std::vector<AnimatorTransition> fromAny;  // without a trigger: from any but the state it leads to
     DESCRIBE(AnimatorController, NoBase, states, fromAny)
 
-    enum class Kind { Position, Rotation, Scale, Color, Active, Field };
-    struct Property {
-        std::string object, name;
-        Kind kind;
-    };
-    std::vector<Property> properties;     // all that its states move: one that a state leaves out is at rest
-    std::vector<std::string> parameters;  // all that its transitions ask for
+    std::vector<AnimatedPropertyName> properties;  // all that its states change
+    std::vector<std::string> parameters;           // all that its transitions ask for
 
     std::size_t FindState(std::string_view name) const;  // the number of states if there is none
     std::size_t FindParameter(std::string_view name) const;

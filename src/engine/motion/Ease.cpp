@@ -22,30 +22,20 @@ float BounceOut(float t) {
 float Evaluate(Ease ease, float t) {
     const float rest = 1 - t;
     switch (ease) {
-        case Ease::Linear:
-            return t;
-        case Ease::SineOut:
-            return std::sin(t * kPi / 2);
-        case Ease::SineInOut:
-            return (1 - std::cos(t * kPi)) / 2;
-        case Ease::QuadIn:
-            return t * t;
-        case Ease::QuadOut:
-            return 1 - rest * rest;
-        case Ease::QuadInOut:
-            return t < 0.5f ? 2 * t * t : 1 - 2 * rest * rest;
-        case Ease::CubicIn:
-            return t * t * t;
-        case Ease::CubicOut:
-            return 1 - rest * rest * rest;
-        case Ease::ExpoOut:
-            return t >= 1 ? 1 : 1 - std::exp2(-10 * t);
+        case Ease::Linear: return t;
+        case Ease::SineOut: return std::sin(t * kPi / 2);
+        case Ease::SineInOut: return (1 - std::cos(t * kPi)) / 2;
+        case Ease::QuadIn: return t * t;
+        case Ease::QuadOut: return 1 - rest * rest;
+        case Ease::QuadInOut: return t < 0.5f ? 2 * t * t : 1 - 2 * rest * rest;
+        case Ease::CubicIn: return t * t * t;
+        case Ease::CubicOut: return 1 - rest * rest * rest;
+        case Ease::ExpoOut: return t >= 1 ? 1 : 1 - std::exp2(-10 * t);
         case Ease::BackOut: {
             constexpr float kBack = 1.4f;
             return 1 - rest * rest * ((kBack + 1) * rest - kBack);
         }
-        case Ease::BounceOut:
-            return BounceOut(t);
+        case Ease::BounceOut: return BounceOut(t);
     }
     return t;
 }
@@ -53,27 +43,17 @@ float Evaluate(Ease ease, float t) {
 double EarliestTimeOf(Ease ease, double way) {
     const double rest = 1 - way;
     switch (ease) {
-        case Ease::Linear:
-            return way;
-        case Ease::SineOut:
-            return std::asin(way) * 2 / std::numbers::pi;
-        case Ease::SineInOut:
-            return std::acos(1 - 2 * way) / std::numbers::pi;
-        case Ease::QuadIn:
-            return std::sqrt(way);
-        case Ease::QuadOut:
-            return 1 - std::sqrt(rest);
-        case Ease::QuadInOut:
-            return way < 0.5 ? std::sqrt(way / 2) : 1 - std::sqrt(rest / 2);
-        case Ease::CubicIn:
-            return std::cbrt(way);
-        case Ease::CubicOut:
-            return 1 - std::cbrt(rest);
-        case Ease::ExpoOut:
-            return rest > 0 ? std::min(-std::log2(rest) / 10, 1.0) : 1;
+        case Ease::Linear: return way;
+        case Ease::SineOut: return std::asin(way) * 2 / std::numbers::pi;
+        case Ease::SineInOut: return std::acos(1 - 2 * way) / std::numbers::pi;
+        case Ease::QuadIn: return std::sqrt(way);
+        case Ease::QuadOut: return 1 - std::sqrt(rest);
+        case Ease::QuadInOut: return way < 0.5 ? std::sqrt(way / 2) : 1 - std::sqrt(rest / 2);
+        case Ease::CubicIn: return std::cbrt(way);
+        case Ease::CubicOut: return 1 - std::cbrt(rest);
+        case Ease::ExpoOut: return rest > 0 ? std::min(-std::log2(rest) / 10, 1.0) : 1;
         case Ease::BackOut:
-        case Ease::BounceOut:
-            return 0;
+        case Ease::BounceOut: return 0;
     }
     return 0;
 }

@@ -31,21 +31,14 @@ Vector4 Extend(Vector3 v) {
 Vector4 Read(TweenNode& tween) {
     Vector4 value;
     switch (tween.kind) {
-        case Kind::Position:
-            return Extend(tween.target->Position());
-        case Kind::LocalPosition:
-            return Extend(tween.target->LocalPosition());
-        case Kind::LocalEuler:
-            return Extend(tween.target->LocalEuler());
-        case Kind::LocalScale:
-            return Extend(tween.target->LocalScale());
-        case Kind::Value:
-            tween.access(value, false);
-            break;
+        case Kind::Position: return Extend(tween.target->Position());
+        case Kind::LocalPosition: return Extend(tween.target->LocalPosition());
+        case Kind::LocalEuler: return Extend(tween.target->LocalEuler());
+        case Kind::LocalScale: return Extend(tween.target->LocalScale());
+        case Kind::Value: tween.access(value, false); break;
         case Kind::Shake:
         case Kind::Callback:
-        case Kind::Timeline:
-            break;
+        case Kind::Timeline: break;
     }
     return value;
 }
@@ -64,14 +57,10 @@ void Write(TweenNode& tween, Vector4 value) {
     const Vector3 v{value.x, value.y, value.z};
     SceneObject& target = *tween.target;
     switch (tween.kind) {
-        case Kind::Position:
-            return target.SetPosition(v);
-        case Kind::LocalEuler:
-            return target.SetLocalEuler(v);
-        case Kind::LocalScale:
-            return target.SetLocalScale(v);
-        default:
-            return target.SetLocalPosition(v);
+        case Kind::Position: return target.SetPosition(v);
+        case Kind::LocalEuler: return target.SetLocalEuler(v);
+        case Kind::LocalScale: return target.SetLocalScale(v);
+        default: return target.SetLocalPosition(v);
     }
 }
 

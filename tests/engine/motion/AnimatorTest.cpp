@@ -88,7 +88,8 @@ constexpr const char* kBlock = R"({
                      { "at": 0.1, "call": "NobodyHasThis" }],
           "next": [{ "to": "Idle" }] },
         { "name": "Left" },
-        { "name": "step2", "events": [{ "at": 0, "call": "OnHit", "number": 2 }] },
+        { "name": "step2", "events": [{ "at": 0, "call": "OnHit", "number": 2 }],
+          "tracks": [{ "property": "shownChild", "keys": [{ "at": 0, "value": [2] }] }] },
         { "name": "Gone", "events": [{ "at": 0, "call": "Vanish" }] }
     ],
     "fromAny": [{ "to": "Landing", "trigger": "Landing" },
@@ -97,7 +98,7 @@ constexpr const char* kBlock = R"({
                 { "to": "step2", "when": { "TransitionStep": 2 } }]
 })";
 
-TEST_F(Animators, MoveWhatAStateSaysAndPutItBack) {
+TEST_F(Animators, MoveWhatAStateSaysAndPutItBackToRest) {
     object.SetLocalScale({2, 2, 2});
     art.SetLocalPosition({10, 0, 0});
     Play(kBlock).SetTrigger("Landing");
@@ -117,6 +118,8 @@ TEST_F(Animators, MoveWhatAStateSaysAndPutItBack) {
     EXPECT_EQ(object.LocalScale(), (Vector3{2, 2, 2}));
     EXPECT_EQ(art.LocalPosition(), (Vector3{10, 0, 0}));
     EXPECT_EQ(picture.color, (Color{1, 0.5f, 1, 1}));
+    EXPECT_EQ(picture.mSpriteIndex, 7);  // a look stays
+    object.SetActive(false);
     EXPECT_EQ(picture.mSpriteIndex, 3);
 }
 
@@ -135,9 +138,14 @@ TEST_F(Animators, TakeTransitionsWhoseConditionsHold) {
     RunFrames(2);
     EXPECT_EQ(animator.CurrentState(), "Idle");  // the trigger was taken
 
+    SceneObject& second = SceneObject::Create("second", &object);
+    second.SetActive(false);
     animator.SetInteger("TransitionStep", 2);
     RunFrames(3);
     EXPECT_EQ(said, "hit2 ");  // entered once
+    EXPECT_TRUE(!art.IsActive() && second.IsActive());
+    object.SetActive(false);
+    EXPECT_TRUE(art.IsActiveSelf() && !second.IsActiveSelf());
 }
 
 TEST_F(Animators, PlayByNameFromTheBeginningOrAsEndPicture) {

@@ -31,18 +31,10 @@ class Game : public Component {
             timeline.Play();
             if (Chance().Range(0, 4) == 0) InvokeEvery<&Game::Tick>(0, 0.07f);
             switch (Chance().Range(0, 4)) {
-                case 0:
-                    co_await timeline;
-                    break;
-                case 1:
-                    co_await Seconds(Chance().Range(0.0f, 0.4f));
-                    break;
-                case 2:
-                    co_await RealSeconds(Chance().Range(0.0f, 0.4f));
-                    break;
-                case 3:
-                    co_await Until([timeline] { return !timeline.IsActive(); });
-                    break;
+                case 0: co_await timeline; break;
+                case 1: co_await Seconds(Chance().Range(0.0f, 0.4f)); break;
+                case 2: co_await RealSeconds(Chance().Range(0.0f, 0.4f)); break;
+                case 3: co_await Until([timeline] { return !timeline.IsActive(); }); break;
             }
             timeline.Kill();
             CancelAllInvokes();
