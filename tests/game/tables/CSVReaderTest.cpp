@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/BlockTables.h"
@@ -91,6 +92,7 @@ TEST(CSVReader, ConvertsCellsByTheirField) {
 
 // Whatever stands in a file, reading it ends well.
 TEST(CSVReader, SurvivesBrokenFiles) {
+    engine::SetLogListener([](engine::LogLevel, std::string_view) {});
     engine::Random random(3);
     for (int round = 0; round < 3'000; ++round) {
         std::string file = "index,type,size,coordinate1,coordinate2,name,icon\n";
@@ -101,6 +103,7 @@ TEST(CSVReader, SurvivesBrokenFiles) {
         CSVReader::Read<BlockExplodeRangeData>(file);
         CSVReader::ReadFromResource<SoundData>(file, "tables/odd");
     }
+    engine::SetLogListener({});
 }
 
 }  // namespace
