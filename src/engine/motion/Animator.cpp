@@ -60,7 +60,7 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> newContro
 
 void Animator::Reset() {
     if (!mController) return;
-    mParameters.assign(mController->parameters.size(), 0);
+    mParameters.assign(mController->parameters.size(), {});
     for (AnimatedProperty& property : mProperties) {
         if (property.WasFound() && property.Find(Object())) property.GoToRest();
     }
@@ -98,15 +98,15 @@ Nanoseconds Animator::Elapsed() const {
 void Animator::SetParameter(std::string_view name, int value) {
     if (!mController) return;
     const std::size_t parameter = mController->FindParameter(name);
-    if (parameter == mParameters.size() || mParameters[parameter] == value) return;
-    mParameters[parameter] = value;
+    if (parameter == mParameters.size() || mParameters[parameter].value == value) return;
+    mParameters[parameter] = {value, true};
     if (mRuns) AnimatorRunner::Get().Wake(*this);
 }
 
 bool Animator::GetBool(std::string_view name) const {
     if (!mController) return false;
     const std::size_t parameter = mController->FindParameter(name);
-    return parameter < mParameters.size() && mParameters[parameter] != 0;
+    return parameter < mParameters.size() && mParameters[parameter].value != 0;
 }
 
 void Animator::Play(std::string_view name, float normalizedTime) {
@@ -122,6 +122,7 @@ void Animator::Play(std::string_view name, float normalizedTime) {
             static_cast<std::size_t>(std::count_if(entered.events.begin(), entered.events.end(),
                                                    [&](const auto& event) { return event.time <= elapsed; }));
     }
+    for (Parameter& parameter : mParameters) parameter.isNews = false;  // what was set for this state is done
     if (mRuns) AnimatorRunner::Get().Wake(*this);
 }
 
@@ -160,7 +161,7 @@ Nanoseconds Animator::Advance() {
         const bool isOver = elapsed >= state.duration;
         const AnimatorTransition* transition = FindTransition(isOver);
         if (!transition) return NextMoment(elapsed);
-        if (!transition->trigger.empty()) mParameters[transition->conditions.front().parameter] = 0;
+        Take(*transition);
         // What follows at the end begins there, not in the frame that finds out.
         const Nanoseconds end = mStart + state.duration;
         Enter(transition->state, transition->atEnd && end > lastAdvance ? now - end : 0);
@@ -192,7 +193,7 @@ bool Animator::Allows(const AnimatorTransition& transition, bool isOver) const {
     if (transition.atEnd && !isOver) return false;
     return std::all_of(
         transition.conditions.begin(), transition.conditions.end(),
-        [this](const auto& condition) { return mParameters[condition.parameter] == condition.value; });
+        [this](const auto& condition) { return mParameters[condition.parameter].value == condition.value; });
 }
 
 const AnimatorTransition* Animator::FindTransition(bool isOver) const {
@@ -200,10 +201,23 @@ const AnimatorTransition* Animator::FindTransition(bool isOver) const {
         if (Allows(transition, isOver)) return &transition;
     }
     for (const AnimatorTransition& transition : mController->fromAny) {
-        const bool isThere = transition.state == mState && transition.trigger.empty();
-        if (!isThere && Allows(transition, isOver)) return &transition;
+        if (Allows(transition, isOver) && (!transition.trigger.empty() || AsksForNews(transition))) {
+            return &transition;
+        }
     }
     return nullptr;
+}
+
+bool Animator::AsksForNews(const AnimatorTransition& transition) const {
+    return std::any_of(transition.conditions.begin(), transition.conditions.end(),
+                       [this](const auto& condition) { return mParameters[condition.parameter].isNews; });
+}
+
+void Animator::Take(const AnimatorTransition& transition) {
+    for (const AnimatorTransition::Condition& condition : transition.conditions) {
+        mParameters[condition.parameter].isNews = false;
+    }
+    if (!transition.trigger.empty()) mParameters[transition.conditions.front().parameter].value = 0;
 }
 
 // The moment at which something happens by itself: an event, or the end if a transition waits for it. When

@@ -52,6 +52,11 @@ class Animator : public Component {
   private:
     friend class AnimatorRunner;
 
+    struct Parameter {
+        int value = 0;
+        bool isNews = false;  // no transition has been taken for it since it was set
+    };
+
     void SetParameter(std::string_view name, int value);
     void Reset();
     Nanoseconds Now() const;
@@ -65,11 +70,13 @@ class Animator : public Component {
     Nanoseconds NextMoment(Nanoseconds elapsed);
     const AnimatorTransition* FindTransition(bool isOver) const;
     bool Allows(const AnimatorTransition& transition, bool isOver) const;
+    bool AsksForNews(const AnimatorTransition& transition) const;
+    void Take(const AnimatorTransition& transition);
 
     void SetProperties(Nanoseconds elapsed);
 
     std::shared_ptr<const AnimatorController> mController;
-    std::vector<int> mParameters;
+    std::vector<Parameter> mParameters;
     std::vector<AnimatedProperty> mProperties;
     std::vector<std::unique_ptr<AnimatorStateHook>> mHooks;  // by state
     std::size_t mState = 0;

@@ -30,7 +30,11 @@ class Preparation {
     Error Run() {
         if (mController.states.empty()) return {"There are no states."};
         for (AnimatorState& state : mController.states) Prepare(state);
-        for (AnimatorTransition& transition : mController.fromAny) Prepare(transition);
+        for (AnimatorTransition& transition : mController.fromAny) {
+            Prepare(transition);
+            if (transition.conditions.empty())
+                Fail("A way from any state to \"" + transition.to + "\" asks for nothing.");
+        }
         return std::move(mError);
     }
 

@@ -103,8 +103,9 @@ struct AnimatorState {
 };
 
 struct AnimatorController {
-    std::vector<AnimatorState> states;        // it begins in the first one
-    std::vector<AnimatorTransition> fromAny;  // without a trigger: from any but the state it leads to
+    std::vector<AnimatorState> states;  // it begins in the first one
+    // One without a trigger is taken once, when its parameters come to have their values.
+    std::vector<AnimatorTransition> fromAny;
     DESCRIBE(AnimatorController, NoBase, states, fromAny)
 
     std::vector<AnimatedPropertyName> properties;  // all that its states change

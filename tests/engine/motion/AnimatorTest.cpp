@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <sstream>
+
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
@@ -238,6 +241,37 @@ TEST(AnimatorController, RefusesDataThatCannotBePlayed) {
         Error error;
         EXPECT_EQ(ReadAnimatorController(json, error), nullptr);
         EXPECT_NE(error.text, "") << json;
+    }
+}
+
+// The animators that come with the game, with what its code sets and asks for by name.
+TEST(AnimatorData, KnowsWhatTheBoardSays) {
+    struct Case {
+        const char* file;
+        std::vector<std::string_view> parameters, states;
+    };
+    for (const Case& c : {
+             Case{"data/animators/block.json",
+                  {"DropSpawn", "DropFalling", "Spawn", "Pressed", "Unpressed", "Falling", "Landing",
+                   "SuggestedMatch", "Nudge", "Reset", "Blast", "Damage", "Goal", "Kill", "ExplodeLocked",
+                   "ExplosionReady", "Explosion", "SpecialMatch", "Direction"},
+                  {"DropSpawn", "Explosion Guided_UL", "Explosion Guided_UR", "Explosion Guided_DL",
+                   "Explosion Guided_DR"}},
+             Case{"data/animators/obstacle.json",
+                  {"TransitionStep", "CollectInside", "Climing", "Attack", "Failed", "Damage", "Kill",
+                   "Reset"},
+                  {"step1", "step9"}},
+         }) {
+        std::ifstream file(c.file);
+        std::stringstream text;
+        text << file.rdbuf();
+        Error error;
+        const auto controller = ReadAnimatorController(text.str(), error);
+        ASSERT_NE(controller, nullptr) << c.file << ": " << error.text;
+        for (const auto name : c.parameters)
+            EXPECT_LT(controller->FindParameter(name), controller->parameters.size()) << name;
+        for (const auto name : c.states)
+            EXPECT_LT(controller->FindState(name), controller->states.size()) << name;
     }
 }
 
