@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/assets/Bundle.h"
+#include "engine/assets/SpriteSheet.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/platform/DiskFiles.h"
+#include "packer/PackData.h"
+#include "packer/Sheet.h"
+#include "packer/SheetLayout.h"
+#include "packer/Work.h"
+
+namespace packer {
+namespace {
+
+TEST(SheetLayout, PlacesAllWithoutOverlap) {
+    engine::Random random(7);
+    std::vector<Box> boxes;
+    for (int i = 0; i < 300; ++i) boxes.push_back({random.Range(1, 90), random.Range(1, 90)});
+    const Page page = PlaceBoxes(boxes, 2048);
+
+    std::vector<bool> taken(static_cast<std::size_t>(page.width * page.height));
+    for (const Box& box : boxes) {
+        ASSERT_TRUE(box.x >= 0 && box.y >= 0 && box.x + box.width <= page.width &&
+                    box.y + box.height <= page.height);
+        for (int i = 0; i < box.width * box.height; ++i) {
+            const int at = (box.y + i / box.width) * page.width + box.x + i % box.width;
+            ASSERT_FALSE(taken[static_cast<std::size_t>(at)]);
+            taken[static_cast<std::size_t>(at)] = true;
+        }
+    }
+
+    boxes.assign(5, {1024, 1024});
+    EXPECT_EQ(PlaceBoxes(boxes, 2048).width, 0);
+}
+
+TEST(Sheet, TrimsPicturesAndRepeatsTheirEdge) {
+    engine::Image image = engine::Image::Filled(8, 4, 0);
+    for (int x = 2; x < 5; ++x) image.At(x, 1)[3] = 255;
+    SheetEntry entry{{}, image};
+    entry.picture.size = {80, 40};
+    SheetEntry stretched = entry;
+    stretched.keepsMargins = true;
+
+    engine::Image texture;
+    std::vector<engine::SheetFile::Picture> pictures;
+    ASSERT_FALSE(MakeSheet({entry, stretched}, texture, pictures));
+    const auto [x, y, width, height] = pictures[0].frame;
+    EXPECT_EQ(std::pair(width, height), std::pair(3, 1));
+    EXPECT_EQ(pictures[0].trimmed, (std::array<float, 4>{20, 10, 30, 10}));
+    EXPECT_EQ(texture.At(x - 2, y + 2)[3], 255);
+    EXPECT_EQ(pictures[1].trimmed, (std::array<float, 4>{0, 0, 80, 40}));
+}
+
+class Packing : public testing::Test {
+  protected:
+    Packing() : mFolder(testing::TempDir() + "figwick-packing") {
+        std::filesystem::remove_all(mFolder);
+        Write("art/kit.json", R"({"sheets": [{"place": "ui/marks.sheet", "folders": ["marks"]}],
+                                  "pictures": [{"name": "mark", "file": "marks/mark.svg", "size": [16, 16]}]})");
+        Write("art/marks/mark.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="16" height="16">
+                                       <rect width="16" height="16"/></svg>)");
+        Write("sound/sounds.json", R"({"sounds": []})");
+        Write("sound/render", "");
+        Write("fonts/title.font", R"({"files": []})");
+        Write("Tables/Words.csv", "old");
+        engine::SetLogListener([this](engine::LogLevel, std::string_view line) { mLog += line; });
+    }
+    ~Packing() override {
+        engine::SetLogListener({});
+        std::filesystem::remove_all(mFolder);
+    }
+
+    void Write(const std::string& name, const std::string& text) {
+        ASSERT_FALSE(WriteFile(mFolder + "/data/" + name, text));
+    }
+    bool Pack() { return PackData(mFolder + "/data", mFolder + "/build", ""); }
+    std::unique_ptr<engine::Bundle> Open(const std::string& name) {
+        return engine::Bundle::Open(mFolder + "/build/data/assetbundles/" + name);
+    }
+
+    std::string mFolder, mLog;
+    engine::DiskFiles mFiles{engine::Folders{}};
+};
+
+constexpr const char* kWords = "assets/datas/tables/words.csv";
+
+TEST_F(Packing, MakesBundlesThatTheGameReads) {
+    ASSERT_TRUE(Pack()) << mLog;
+    ASSERT_TRUE(Open("tables"));
+    EXPECT_TRUE(std::ranges::count(Open("tables")->AssetPaths(), kWords));
+    const auto sheet = Open("ui")->Load<engine::SpriteSheet>("assets/datas/ui/marks.sheet");
+    ASSERT_TRUE(sheet && sheet->sprites.Contains("mark"));
+
+    Write("Tables/Words.csv", "new");
+    std::filesystem::rename(mFolder + "/data/fonts/title.font", mFolder + "/data/fonts/text.font");
+    ASSERT_TRUE(Pack()) << mLog;
+    EXPECT_EQ(Open("tables")->Load<engine::TextAsset>(kWords)->bytes, "new");
+    EXPECT_EQ(Open("fonts")->AssetPaths(), std::vector<std::string>{"assets/datas/fonts/text.font"});
+}
+
+TEST_F(Packing, NamesTheFileThatIsWrong) {
+    Write("fonts/title.font", "{\n  \"files\": [}");
+    Write("art/marks/mark.svg", "no drawing");
+    EXPECT_FALSE(Pack());
+    EXPECT_NE(mLog.find("title.font"), mLog.npos);
+    EXPECT_NE(mLog.find("line 2"), mLog.npos) << mLog;
+    EXPECT_NE(mLog.find("mark.svg"), mLog.npos);
+}
+
+}  // namespace
+}  // namespace packer

@@ -1,0 +1,56 @@
+#include "packer/Cache.h"
+
+#include <filesystem>
+#include <fstream>
+#include <utility>
+
+#include "engine/core/Digest.h"
+#include "packer/Work.h"
+
+using engine::Error;
+
+namespace packer {
+
+Cache::Cache(std::string folder) : mFolder(std::move(folder)) {
+    std::ifstream file(PathOf("digests"));
+    for (std::string digest, name; file >> digest && std::getline(file >> std::ws, name);) {
+        mDigests[name] = digest;
+    }
+}
+
+Cache::~Cache() {
+    std::string lines;
+    for (const auto& [name, digest] : mDigests) lines += digest + " " + name + "\n";
+    (void)WriteFile(PathOf("digests"), lines);  // all is made again the next time
+}
+
+std::vector<Error> Cache::Make(const std::vector<Recipe>& recipes) {
+    std::vector<std::size_t> outdated;
+    std::vector<std::string> digests;
+    for (const Recipe& recipe : recipes) {
+        digests.push_back(engine::ToHex(engine::Md5(recipe.ingredients)));
+        const auto known = mDigests.find(recipe.name);
+        if (known == mDigests.end() || known->second != digests.back() ||
+            !std::filesystem::exists(PathOf(recipe.name))) {
+            outdated.push_back(digests.size() - 1);
+        }
+    }
+
+    std::vector<Error> errors(recipes.size());
+    DoAll(outdated.size(), [&](std::size_t i) {
+        const Recipe& recipe = recipes[outdated[i]];
+        const std::string path = PathOf(recipe.name);
+        std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+        errors[outdated[i]] = recipe.make(path);
+    });
+    for (const std::size_t i : outdated) {
+        if (errors[i]) {
+            mDigests.erase(recipes[i].name);
+        } else {
+            mDigests[recipes[i].name] = digests[i];
+        }
+    }
+    return errors;
+}
+
+}  // namespace packer

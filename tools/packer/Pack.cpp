@@ -1,0 +1,77 @@
+#include "packer/Pack.h"
+
+#include <filesystem>
+
+#include "engine/core/Digest.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "packer/Bundle.h"
+#include "packer/Work.h"
+
+using engine::Error;
+
+namespace packer {
+
+void Pack::Make(const std::vector<Recipe>& recipes) {
+    const std::vector<Error> errors = mCache.Make(recipes);
+    for (std::size_t i = 0; i < errors.size(); ++i) {
+        if (errors[i]) Refuse(recipes[i].source, errors[i]);
+    }
+}
+
+void Pack::AddFile(std::string_view place, const std::string& path) {
+    std::string bytes;
+    if (const Error error = ReadFile(path, bytes)) return Refuse(path, error);
+    Add(place, {path, engine::ToHex(engine::Md5(bytes))});
+}
+
+void Pack::AddMade(std::string_view place, const std::string& name, const std::string& product) {
+    Add(place, {mCache.PathOf(name), mCache.DigestOf(product.empty() ? name : product)});
+}
+
+void Pack::Add(std::string_view place, Entry entry) {
+    const std::size_t end = place.find('/');
+    const std::string bundle = engine::ToLower(place.substr(0, end));
+    const std::string path =
+        "assets/datas/" + engine::ToLower(bundle == "builtin" ? place.substr(end + 1) : place);
+    const auto [present, isNew] = mBundles[bundle].emplace(path, entry);
+    if (!isNew) Refuse(entry.file, {"has the same place as " + present->second.file});
+}
+
+void Pack::Refuse(std::string_view source, const Error& error) {
+    engine::LogError(std::string(source) + ": " + error.text);
+    mIsSound = false;
+}
+
+void Pack::MakeBundles(const std::string& folder) {
+    std::vector<Recipe> recipes;
+    for (const auto& [name, entries] : mBundles) {
+        std::string ingredients = ProgramStamp();
+        for (const auto& [path, entry] : entries) ingredients += path + "\n" + entry.digest + "\n";
+        recipes.push_back({folder + "/" + name, "bundle " + name, ingredients,
+                           [&](const std::string& path) { return MakeBundleFile(name, entries, path); }});
+    }
+    Make(recipes);
+
+    for (const auto& file : std::filesystem::directory_iterator(mCache.PathOf(folder))) {
+        if (!mBundles.contains(file.path().filename())) std::filesystem::remove(file.path());
+    }
+}
+
+Error Pack::MakeBundleFile(const std::string& name, const std::map<std::string, Entry>& entries,
+                           const std::string& path) {
+    BundleFiles files;
+    for (const auto& [assetPath, entry] : entries) {
+        files.emplace_back(assetPath, "");
+        if (Error error = ReadFile(entry.file, files.back().second)) return {entry.file + " " + error.text};
+    }
+    std::string bytes;
+    if (Error error = MakeBundle(name, files, bytes)) return error;
+    return WriteFile(path, bytes);
+}
+
+std::string ProgramStamp() {
+    return std::to_string(std::filesystem::last_write_time("/proc/self/exe").time_since_epoch().count());
+}
+
+}  // namespace packer

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <vector>
+
+namespace packer {
+
+struct Box {
+    int width = 0, height = 0;
+    int x = 0, y = 0;  // where it was placed
+};
+
+struct Page {
+    int width = 0, height = 0;
+};
+
+// Places all boxes side by side, none over another, on a page about as high as wide. An empty page if a
+// square of `maxSize` can't hold them.
+Page PlaceBoxes(std::vector<Box>& boxes, int maxSize);
+
+}  // namespace packer
