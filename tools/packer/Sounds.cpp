@@ -4,7 +4,6 @@
 
 #include <array>
 #include <cmath>
-#include <map>
 #include <vector>
 
 #include "engine/core/DescribeClasses.h"
@@ -20,16 +19,14 @@ namespace {
 // What stands in sounds.json; the README beside it tells the fields.
 struct Sound {
     std::string name, file, kind, use;
-    std::vector<int> ids;
-    bool loop = false;
+    bool loop = false, builtIn = false;
     float gain = 0;
-    int plays = 1;
-    DESCRIBE(Sound, engine::NoBase, name, file, kind, use, ids, loop, gain, plays)
+    int bars = 1;
+    DESCRIBE(Sound, engine::NoBase, name, file, kind, use, loop, builtIn, gain, bars)
 
-    bool IsBuiltIn() const { return ids.front() >= 110000000; }
-    // Below the folder of all sounds. Several ids have a file each.
-    std::string FileOf(std::size_t id) const {
-        return kind + "/" + name + (ids.size() > 1 ? "-" + std::to_string(id + 1) : "") + ".ogg";
+    // Below the folder of all sounds. Several bars have a file each.
+    std::string FileOf(int bar) const {
+        return kind + "/" + name + (bars > 1 ? "-" + std::to_string(bar + 1) : "") + ".ogg";
     }
 };
 
@@ -60,30 +57,10 @@ Error WriteTone(const std::string& path) {
     return isWritten ? Error{} : Error{"can't write " + path};
 }
 
-// The table row of one of a sound's ids.
-std::string RowOf(const Sound& sound, std::size_t id) {
-    static const std::map<std::string, std::string> kTypes{
-        {"bgm", "BGM"}, {"ui", "UI"}, {"play", "Play"}, {"voice", "Voice"}};
-    const std::string file = sound.FileOf(id);
-    return std::to_string(sound.ids[id]) + "," + kTypes.at(sound.kind) + (sound.IsBuiltIn() ? ",0," : ",1,") +
-           std::to_string(sound.plays) + ",1," + file.substr(file.find('/') + 1) + "\n";
-}
-
-void AddTable(Pack& pack, const std::string& place, const std::string& rows) {
-    const std::string name = "pack/" + place,
-                      text = "index,soundType,bundleLoad,playCount,volume,name\n" + rows;
-    pack.Make({{name, place, text, [&](const std::string& path) { return WriteFile(path, text); }}});
-    pack.AddMade(place, name);
-}
-
 Error ReadSounds(const std::string& path, SoundList& list) {
     std::string text;
     if (Error error = ReadFile(path, text)) return error;
-    if (Error error = engine::ReadJson(text, list)) return error;
-    for (const Sound& sound : list.sounds) {
-        if (sound.ids.empty()) return {sound.name + " has no id"};
-    }
-    return {};
+    return engine::ReadJson(text, list);
 }
 
 }  // namespace
@@ -110,17 +87,13 @@ void AddSounds(Pack& pack, const std::string& folder, bool isDraft) {
     pack.Make(recipes);
     if (!pack.IsSound()) return;
 
-    std::string rows, builtInRows;
     for (const Sound& sound : list.sounds) {
-        const std::string base = sound.IsBuiltIn() ? "builtin/sounds/" : "sounds/";
-        for (std::size_t id = 0; id < sound.ids.size(); ++id) {
-            (sound.IsBuiltIn() ? builtInRows : rows) += RowOf(sound, id);
-            const std::string product = kFolder + (isDraft ? "tone.ogg" : sound.FileOf(0));
-            pack.AddMade(base + sound.FileOf(id), isDraft ? product : kFolder + sound.FileOf(id), product);
+        const std::string product = kFolder + (isDraft ? "tone.ogg" : sound.FileOf(0));
+        for (int bar = 0; bar < sound.bars; ++bar) {
+            pack.AddMade((sound.builtIn ? "builtin/sounds/" : "sounds/") + sound.FileOf(bar),
+                         isDraft ? product : kFolder + sound.FileOf(bar), product);
         }
     }
-    AddTable(pack, "tables/sound.csv", rows);
-    AddTable(pack, "builtin/tables/sound.csv", builtInRows);
 }
 
 }  // namespace packer
