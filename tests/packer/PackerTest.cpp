@@ -67,7 +67,7 @@ class Packing : public testing::Test {
         Write("sound/sounds.json", R"({"sounds": []})");
         Write("sound/render", "");
         Write("fonts/title.font", R"({"files": []})");
-        Write("Tables/Words.csv", "old");
+        Write("tables/Words.csv", "old");
         engine::SetLogListener([this](engine::LogLevel, std::string_view line) { mLog += line; });
     }
     ~Packing() override {
@@ -96,7 +96,7 @@ TEST_F(Packing, MakesBundlesThatTheGameReads) {
     const auto sheet = Open("ui")->Load<engine::SpriteSheet>("assets/datas/ui/marks.sheet");
     ASSERT_TRUE(sheet && sheet->sprites.Contains("mark"));
 
-    Write("Tables/Words.csv", "new");
+    Write("tables/Words.csv", "new");
     std::filesystem::rename(mFolder + "/data/fonts/title.font", mFolder + "/data/fonts/text.font");
     ASSERT_TRUE(Pack()) << mLog;
     EXPECT_EQ(Open("tables")->Load<engine::TextAsset>(kWords)->bytes, "new");

@@ -1,11 +1,13 @@
 #include "packer/PackData.h"
 
 #include <filesystem>
+#include <set>
 
 #include "packer/Art.h"
 #include "packer/Fonts.h"
 #include "packer/Pack.h"
 #include "packer/Sounds.h"
+#include "packer/Tables.h"
 
 namespace packer {
 namespace {
@@ -14,9 +16,9 @@ namespace {
 // else.
 void AddFolders(Pack& pack, const std::string& data) {
     namespace fs = std::filesystem;
+    const std::set<std::string> others{"art", "sound", "fonts", "tables"};
     for (const auto& folder : fs::directory_iterator(data)) {
-        const std::string name = folder.path().filename();
-        if (name == "art" || name == "sound" || name == "fonts" || !folder.is_directory()) continue;
+        if (!folder.is_directory() || others.contains(folder.path().filename())) continue;
         for (const auto& file : fs::recursive_directory_iterator(folder)) {
             if (!file.is_regular_file() || file.path().extension() == ".md") continue;
             pack.AddFile(fs::relative(file.path(), data).string(), file.path());
@@ -31,6 +33,7 @@ bool PackData(const std::string& data, const std::string& build, const std::stri
     AddArt(pack, data + "/art", packages.empty() ? "" : packages + "/@lobehub/fluent-emoji-3d/assets");
     AddSounds(pack, data + "/sound", packages.empty());
     AddFonts(pack, data + "/fonts", packages);
+    AddTables(pack, data + "/tables");
     AddFolders(pack, data);
     if (pack.IsSound()) pack.MakeBundles("data/assetbundles");
     return pack.IsSound();
