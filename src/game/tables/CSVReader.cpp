@@ -159,9 +159,7 @@ void SetCell(const TypeInfo& type, std::string_view cell, void* field) {
                 *static_cast<double*>(field) = ReadDecimal(cell);
             }
             break;
-        case TypeKind::Text:
-            *static_cast<std::string*>(field) = cell;
-            break;
+        case TypeKind::Text: *static_cast<std::string*>(field) = cell; break;
         case TypeKind::Enumeration: {
             const auto& enumeration = static_cast<const engine::EnumerationType&>(type);
             if (const auto member = enumeration.info().Find(engine::Trim(cell)))
@@ -174,8 +172,7 @@ void SetCell(const TypeInfo& type, std::string_view cell, void* field) {
             IsVector(list.element) ? SetVectorList(list, cell, field) : SetList(list, cell, field);
             break;
         }
-        default:
-            break;
+        default: break;
     }
 }
 

@@ -20,13 +20,13 @@ struct ConfigurationData {
 struct AccountConfiguration {
     std::int16_t collectGroupInit = 0;
     std::int16_t collectGoodsInit = 0;
-    std::string collectPieceInit;
+    std::string collectPieceInit;  // one digit for each piece
     int heartInit = 0;
     int goldInit = 0;
     int starInit = 0;
     std::int16_t avatarInit = 0;
     std::vector<int> itemIdInit;
-    std::vector<int> itemCountInit;
+    std::vector<int> itemCountInit;  // of each item, by position
     DESCRIBE(AccountConfiguration, engine::NoBase, collectGroupInit, collectGoodsInit, collectPieceInit,
              heartInit, goldInit, starInit, avatarInit, itemIdInit, itemCountInit)
 };
@@ -34,35 +34,35 @@ struct AccountConfiguration {
 // Constants of the board and the stage.
 struct SystemConfiguration {
     int maxStageLv = 0;
-    int fomulaGold = 0;
+    int fomulaGold = 0;  // gold for each move left
     float staminaRegen = 0;
     float fomulaLink = 0;
     float fomulaResult1 = 0;
     float fomulaResult2 = 0;
-    float rainbowSpecialBlocksRatio = 0;
+    float rainbowSpecialBlocksRatio = 0;  // of the fruits that a piñata turns into special blocks
     int puzzleBlockSize = 0;
     int puzzleMaxWidth = 0;
     int puzzleMaxHeight = 0;
-    int puzzlePhaseDistance = 0;
+    int puzzlePhaseDistance = 0;  // between two boards, beside their width
     int awardSpecialTimeNumber = 0;
-    int rainbowSpecialBlocksCount = 0;
+    int rainbowSpecialBlocksCount = 0;  // at most so many
     std::vector<int> rainbowSpecialBlocksMatchs;
-    std::vector<int> awardSpecialBlocks;
-    std::vector<int> complimentComboCounts;
-    std::vector<int> complimentComboScores;
-    int lumianeTurnA = 0;
-    int lumianeTurnB = 0;
-    float awardRatioRevise = 0;
-    float awardBonusScore = 0;
-    int exchangeTime = 0;
-    int regenLimitCount = 0;
-    std::vector<int> mainStageRange;
+    std::vector<int> awardSpecialBlocks;     // one of them for each move left
+    std::vector<int> complimentComboCounts;  // Good to Awesome
+    std::vector<int> complimentComboScores;  // Good to Awesome
+    int lumianeTurnA = 0;                    // per cent of the limit at which the avatar worries
+    int lumianeTurnB = 0;                    // and worries much
+    float awardRatioRevise = 0;              // growth of the award from move to move
+    float awardBonusScore = 0;               // for the first move left
+    int exchangeTime = 0;                    // seconds that stand for one move
+    int regenLimitCount = 0;                 // reshuffles in a row
+    std::vector<int> mainStageRange;         // first and last stage
     std::vector<int> skillCharge;
-    int contsDefeatsCnt = 0;
-    int contsDefeatsCntRange = 0;
-    std::vector<int> contsDefeatsBonusProb;
-    int clearADDailyCnt = 0;
-    int clearADGold = 0;
+    int contsDefeatsCnt = 0;                 // defeats for each further step of the bonus
+    int contsDefeatsCntRange = 0;            // defeats before it begins
+    std::vector<int> contsDefeatsBonusProb;  // one step, and the most
+    int clearADDailyCnt = 0;                 // 0: no limit
+    int clearADGold = 0;                     // for one advertisement
     DESCRIBE(SystemConfiguration, engine::NoBase, maxStageLv, fomulaGold, staminaRegen, fomulaLink,
              fomulaResult1, fomulaResult2, rainbowSpecialBlocksRatio, puzzleBlockSize, puzzleMaxWidth,
              puzzleMaxHeight, puzzlePhaseDistance, awardSpecialTimeNumber, rainbowSpecialBlocksCount,
@@ -75,68 +75,68 @@ struct SystemConfiguration {
 // Limits, prices and times around the game.
 struct ContentsConfiguration {
     int heartMax = 0;
-    std::vector<int> continueCost;
+    std::vector<int> continueCost;  // of the first, second and so on; the last one stays
     int continueCostGold = 0;
-    int continueExtraTurn = 0;
-    int continueExtraTime = 0;
+    int continueExtraTurn = 0;  // moves
+    int continueExtraTime = 0;  // seconds
     int requestDivideCount = 0;
-    int heartRegen = 0;
+    int heartRegen = 0;  // seconds for one heart
     int gachaPriceGold = 0;
     int gachaPriceDia = 0;
     int charSynthRequire = 0;
-    int continueLimit = 0;
+    int continueLimit = 0;  // in one stage
     int allowance = 0;
     int allowance2 = 0;
-    int friendInviteReceiveMax = 0;
+    int friendInviteReceiveMax = 0;  // requests that are kept
     int friendInviteReceiveValid = 0;
     int friendMax = 0;
     int friendMaxSns = 0;
-    int friendMaxSnsReward = 0;
-    int friendSendMax = 0;
-    std::string friendInviteFb;
-    int maxChallengeStep = 0;
+    int friendMaxSnsReward = 0;  // quantity
+    int friendSendMax = 0;       // hearts a day
+    std::string friendInviteFb;  // what an invitation says
+    int maxChallengeStep = 0;    // the last one
     int subMissionRegen = 0;
     int subMission = 0;
     int charSynthGold = 0;
     int continueLimitTime = 0;
     std::string ovaUrl;
-    std::string noticeLink;
+    std::string noticeLink;  // address
     int freeGachaTime = 0;
-    int comIndicator = 0;
-    int platformTimeOut = 0;
+    int comIndicator = 0;     // seconds until it shows
+    int platformTimeOut = 0;  // seconds
     std::int16_t eventStart = 0;
     int themeChangeCost = 0;
     int goldGachaTicket = 0;
-    int continueCommercial = 0;
-    int adGameHeartCount = 0;
+    int continueCommercial = 0;  // advertisements a day
+    int adGameHeartCount = 0;    // advertisements a day
     int freeGoldCount = 0;
-    int freeGold = 0;
-    int eBoosterMax = 0;
-    int loadingTipMax = 0;
+    int freeGold = 0;       // row of ShopTable
+    int eBoosterMax = 0;    // the highest step
+    int loadingTipMax = 0;  // pictures
     std::string charAniResource;
     std::vector<int> imagineThemes;
     std::int16_t specialMission = 0;
     std::int16_t friendSuggest = 0;
-    int attendanceId = 0;
-    std::int64_t timezoneChange = 0;
+    int attendanceId = 0;             // the pass: item and row of ShopTable
+    std::int64_t timezoneChange = 0;  // days between two changes
     std::vector<std::int16_t> specialMissionExpireItem;
     std::vector<std::string> subtitlesPath;
     std::string subtitlesOpening;
     int offlineModeWaitingTime = 0;
-    int nameChangeCost = 0;
+    int nameChangeCost = 0;  // gold
     int nameChangeFreeCount = 0;
-    int webRequestTimeOut = 0;
-    int reWebRequestTimeOut = 0;
+    int webRequestTimeOut = 0;    // seconds
+    int reWebRequestTimeOut = 0;  // seconds
     std::vector<int> eRouletteRequire;
     std::vector<int> eRouletteProvision;
     std::vector<int> eMarbleRequire;
-    std::vector<int> eMarbleProvision;
-    std::vector<int> stagereadyitem;
-    std::vector<int> ingamestageitem;
-    std::vector<int> adBoostSpecialBlock;
-    int adBoostMainCnt = 0;
+    std::vector<int> eMarbleProvision;     // dice for each step
+    std::vector<int> stagereadyitem;       // items before a stage
+    std::vector<int> ingamestageitem;      // items in a stage
+    std::vector<int> adBoostSpecialBlock;  // blocks
+    int adBoostMainCnt = 0;                // advertisements a day
     int adBoostSpecialCnt = 0;
-    float adBoostScoreProb = 0;
+    float adBoostScoreProb = 0;  // a fraction of the score
     int adPieceDailyCnt = 0;
     int adPieceReward = 0;
     std::vector<std::string> adBannerPro;
@@ -144,31 +144,31 @@ struct ContentsConfiguration {
     std::vector<std::string> adRewardPro;
     std::vector<std::string> adRewardQa;
     std::vector<int> eCapsuleRequire;
-    std::vector<int> eMagicpotRequire;
-    int eMagicpotCount = 0;
-    std::int64_t specialRefreshTime = 0;
-    std::int64_t specialRankingRefreshTime = 0;
-    int adMemorylimitAOS = 0;
+    std::vector<int> eMagicpotRequire;           // blocks to break for each step
+    int eMagicpotCount = 0;                      // herbs at a time
+    std::int64_t specialRefreshTime = 0;         // seconds between two by hand
+    std::int64_t specialRankingRefreshTime = 0;  // seconds until it is fetched again
+    int adMemorylimitAOS = 0;                    // megabytes; devices with less get no films
     int adMemorylimitIOS = 0;
-    int challengeTitleString = 0;
-    std::int64_t returnLoginPage = 0;
-    int startAdLimit = 0;
-    float adRequestTimeOut = 0;
-    float adShowTimeOut = 0;
-    int adBoostOpenStage = 0;
-    int starRewardCount = 0;
-    int starRewardGacha = 0;
+    int challengeTitleString = 0;      // text
+    std::int64_t returnLoginPage = 0;  // seconds offline until the player is asked to sign in
+    int startAdLimit = 0;              // stages without advertisements
+    float adRequestTimeOut = 0;        // seconds
+    float adShowTimeOut = 0;           // seconds
+    int adBoostOpenStage = 0;          // from the stage after it on
+    int starRewardCount = 0;           // star points for one box
+    int starRewardGacha = 0;           // group of GachaTable
     int starRewardMaxCount = 0;
-    int collectRewardId = 0;
+    int collectRewardId = 0;  // item
     int collectRewarCount = 0;
     std::int16_t idfaOn = 0;
     std::int16_t idfaForcing = 0;
-    std::int64_t adTimeLimit = 0;
-    std::vector<int> accountLinkReward;
-    int heartUnlimit = 0;
-    int adRemove = 0;
-    int checkDisk = 0;
-    int gameRestore = 0;
+    std::int64_t adTimeLimit = 0;        // seconds between two advertisements
+    std::vector<int> accountLinkReward;  // item and quantity
+    int heartUnlimit = 0;                // item
+    int adRemove = 0;                    // item
+    int checkDisk = 0;                   // megabytes; with less the player is warned
+    int gameRestore = 0;                 // above 0: an interrupted stage goes on
     DESCRIBE(ContentsConfiguration, engine::NoBase, heartMax, continueCost, continueCostGold,
              continueExtraTurn, continueExtraTime, requestDivideCount, heartRegen, gachaPriceGold,
              gachaPriceDia, charSynthRequire, continueLimit, allowance, allowance2, friendInviteReceiveMax,
