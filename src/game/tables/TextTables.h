@@ -1,10 +1,16 @@
 #pragma once
 
+#include <array>
 #include <string>
+#include <string_view>
 
 #include "engine/core/ClassInfo.h"
 
 namespace game {
+
+// What the text files of each language are called by.
+inline constexpr std::array<std::string_view, 14> kCountryCodes{"kr", "jp", "en", "cn", "tw", "es", "pt",
+                                                                "fr", "de", "it", "tr", "pl", "nl", "ru"};
 
 // "text_system_{code}.csv", built in
 struct ResourceTextTable {
