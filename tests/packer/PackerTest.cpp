@@ -67,7 +67,7 @@ class Packing : public testing::Test {
         Write("sound/sounds.json", R"({"sounds": []})");
         Write("sound/render", "");
         Write("fonts/title.font", R"({"files": []})");
-        Write("tables/Words.csv", "old");
+        Write("levels/Words.csv", "old");
         engine::SetLogListener([this](engine::LogLevel, std::string_view line) { mLog += line; });
     }
     ~Packing() override {
@@ -87,19 +87,19 @@ class Packing : public testing::Test {
     engine::DiskFiles mFiles{engine::Folders{}};
 };
 
-constexpr const char* kWords = "assets/datas/tables/words.csv";
+constexpr const char* kWords = "assets/datas/levels/words.csv";
 
 TEST_F(Packing, MakesBundlesThatTheGameReads) {
     ASSERT_TRUE(Pack()) << mLog;
-    ASSERT_TRUE(Open("tables"));
-    EXPECT_TRUE(std::ranges::count(Open("tables")->AssetPaths(), kWords));
+    ASSERT_TRUE(Open("levels"));
+    EXPECT_TRUE(std::ranges::count(Open("levels")->AssetPaths(), kWords));
     const auto sheet = Open("ui")->Load<engine::SpriteSheet>("assets/datas/ui/marks.sheet");
     ASSERT_TRUE(sheet && sheet->sprites.Contains("mark"));
 
-    Write("tables/Words.csv", "new");
+    Write("levels/Words.csv", "new");
     std::filesystem::rename(mFolder + "/data/fonts/title.font", mFolder + "/data/fonts/text.font");
     ASSERT_TRUE(Pack()) << mLog;
-    EXPECT_EQ(Open("tables")->Load<engine::TextAsset>(kWords)->bytes, "new");
+    EXPECT_EQ(Open("levels")->Load<engine::TextAsset>(kWords)->bytes, "new");
     EXPECT_EQ(Open("fonts")->AssetPaths(), std::vector<std::string>{"assets/datas/fonts/text.font"});
 }
 

@@ -9,6 +9,7 @@
 namespace packer {
 
 void AddTables(Pack& pack, const std::string& folder) {
+    if (!std::filesystem::exists(folder)) return;
     game::TableFiles tables;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (!file.is_regular_file()) continue;
