@@ -49,8 +49,8 @@ std::string ToBase64(std::string_view bytes) {
 std::optional<std::string> FromBase64(std::string_view text) {
     std::string bytes(text.size() / 4 * 3, '\0');
     const int length = EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size()));
-    if (length < 0 || text.size() % 4 != 0) return {};
     const std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
+    if (length < 0 || text.size() % 4 != 0 || text.find('=') < text.size() - padding) return {};
     bytes.resize(static_cast<std::size_t>(length) - padding);
     return bytes;
 }

@@ -46,9 +46,23 @@ constexpr Vector3 Cross(Vector3 a, Vector3 b) {
 }
 inline float Length(Vector2 v) { return std::sqrt(Dot(v, v)); }
 inline float Length(Vector3 v) { return std::sqrt(Dot(v, v)); }
+inline Vector3 Normalized(Vector3 v) {  // no length, no direction: zero
+    const float length = Length(v);
+    return length > 1e-5f ? v * (1 / length) : Vector3{};
+}
 
 constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; }
 constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * t; }
+
+struct Ray {
+    Vector3 origin, direction{0, 0, 1};  // a unit vector
+};
+
+// The points p with normal * p + distance = 0.
+struct Plane {
+    Vector3 normal{0, 1, 0};  // a unit vector
+    float distance = 0;
+};
 
 // Straight (not premultiplied) alpha, every channel 0 to 1.
 struct Color {

@@ -30,6 +30,11 @@ class FrameSystem {
     virtual void OnApplicationPaused(bool /*paused*/) {}
 };
 
+// What the program says of itself; set by its start.
+struct ApplicationInfo {
+    std::string version, productName, packageId;
+};
+
 // The running engine core: the frame and what it drives. There is one at a time; it can be closed and another
 // started within the same process.
 class Runtime {
@@ -44,6 +49,7 @@ class Runtime {
 
     Clock clock;
     Random random;
+    ApplicationInfo application;
     MainThreadQueue mainThread;
     Scheduler scheduler{clock};
     Scenes scenes;
@@ -66,6 +72,8 @@ class Runtime {
     void SetApplicationPaused(bool paused);
     void Quit();  // tells every live component; asks the main loop to end
     bool WantsToQuit() const { return mWantsToQuit; }
+    // Runs when the runtime is closed and all objects have gone; what was added last runs first.
+    void AtEnd(Callback callback) { mAtEnd.push_back(std::move(callback)); }
 
   private:
     friend class SceneObject;
@@ -88,6 +96,7 @@ class Runtime {
     Nanoseconds mFixedTime = 0;
     std::vector<SceneObject*> mDestroyedObjects;
     std::vector<Component*> mDestroyedComponents;
+    std::vector<Callback> mAtEnd;
     int mLastInstanceId = 0;
     std::uint64_t mLastSequence = 0;
     bool mLeaps = true;

@@ -139,6 +139,11 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     return i == a.size() && j == b.size();
 }
 
+std::size_t NextLetter(std::string_view text, std::size_t position) {
+    if (position < text.size()) TakeCodePoint(text, position);
+    return position;
+}
+
 std::u16string ToUtf16(std::string_view text) {
     std::u16string units;
     units.reserve(text.size());

@@ -20,6 +20,9 @@ std::vector<std::string_view> SplitLines(std::string_view text);
 std::string ToLower(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 
+// Where the letter that starts at `position` ends.
+std::size_t NextLetter(std::string_view text, std::size_t position);
+
 // Some rules count or cut texts in UTF-16 units. Broken sequences become U+FFFD.
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);

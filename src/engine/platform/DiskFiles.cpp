@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
@@ -118,8 +117,7 @@ FileStatus DiskFiles::Replace(std::string_view path, std::string_view content) {
     if (const fs::path folder = fs::path(target).parent_path(); !folder.empty()) {
         if (FileStatus status = MakeFolder(folder.string()); !status) return status;
     }
-    static std::atomic<unsigned> number = 0;
-    const std::string temporary = target + "." + std::to_string(++number) + ".tmp";
+    const std::string temporary = target + ".tmp";
     Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
     if (!file) return Failure(errno);
     if (!WriteAll(file, content) || fsync(file.Number()) != 0 || !file.Close() ||

@@ -48,9 +48,11 @@ FileStatus MemoryFiles::Replace(std::string_view path, std::string_view content)
 FileStatus MemoryFiles::Rename(std::string_view path, std::string_view newPath) {
     const std::lock_guard lock(mMutex);
     if (!mFailure) return mFailure;
-    auto file = mFiles.extract(mFiles.find(path));
-    if (!file) return {FileStatus::kNotFound, "No such file"};
-    mFiles[std::string(newPath)] = std::move(file.mapped());
+    const auto file = mFiles.find(path);
+    if (file == mFiles.end()) return {FileStatus::kNotFound, "No such file"};
+    std::string content = std::move(file->second);
+    mFiles.erase(file);
+    mFiles[std::string(newPath)] = std::move(content);
     return {};
 }
 

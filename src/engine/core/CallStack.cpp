@@ -1,0 +1,49 @@
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <unwind.h>
+
+#include <cstdlib>
+#include <memory>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+// "game::Board::Move(int, int) const" without its arguments; lambdas and namespaces have brackets, too.
+std::string WithoutArguments(std::string name) {
+    const std::size_t last = name.rfind(')');
+    if (last == std::string::npos) return name;
+    std::size_t first = last;
+    for (int depth = 1; depth > 0 && first > 0;) {
+        --first;
+        depth += name[first] == ')' ? 1 : name[first] == '(' ? -1 : 0;
+    }
+    return name.substr(0, first);
+}
+
+std::string NameOf(const void* address) {
+    Dl_info info{};
+    if (!dladdr(address, &info) || !info.dli_sname) return {};
+    int status = 0;
+    const std::unique_ptr<char, decltype(&std::free)> readable(
+        abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, &status), &std::free);
+    return readable ? WithoutArguments(readable.get()) : info.dli_sname;
+}
+
+_Unwind_Reason_Code AddFrame(_Unwind_Context* context, void* text) {
+    // The address is where the function goes on: one byte before is still inside the call.
+    const std::string name = NameOf(reinterpret_cast<const void*>(_Unwind_GetIP(context) - 1));
+    if (!name.empty()) static_cast<std::string*>(text)->append("  at " + name + "()\n");
+    return _URC_NO_REASON;
+}
+
+}  // namespace
+
+[[gnu::noinline]] std::string CallStackText() {
+    std::string text;
+    _Unwind_Backtrace(&AddFrame, &text);
+    return text;
+}
+
+}  // namespace engine

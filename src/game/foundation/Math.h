@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Random.h"
+
+namespace game {
+
+class Math {
+  public:
+    static float SqrMag(float f) { return f * f; }
+
+    // Draws between both bounds, which may come in any order and are included.
+    static float RandomFloat(float min, float max, engine::Random& random);
+    static int RandomInt(int min, int max, bool sign, engine::Random& random);  // `sign`: either sign, too
+    static int RandomSign(engine::Random& random);  // +1 comes twice as often as -1
+    static float RandomFloat01(engine::Random& random) { return RandomFloat(0, 1, random); }
+    static bool RandomBool(engine::Random& random) { return RandomInt(0, 1, false, random) == 0; }
+
+    static int RoundFromZeroToInt(float value);            // halves away from zero
+    static float Rate2Percent(float percent, float rate);  // halves to the even neighbour
+
+    // Directions in the horizontal plane.
+    static float HorizontalAngle(engine::Vector3 direction);  // degrees
+    static float DirToTheta(engine::Vector3 dir);             // radians
+    static float RadianIn2PI(float radian);                   // the same angle from 0 up to 2 pi
+    static bool SightAngle(engine::Vector3 dir, float angle);
+    static float AngleAroundAxis(engine::Vector3 dirA, engine::Vector3 dirB, engine::Vector3 axis);
+
+    // Whether p3 lies strictly between the planes through p1 and p2 that face each other.
+    static bool BetweenPlaneSide(engine::Vector3 p1, engine::Vector3 p2, engine::Vector3 p3);
+    // The ray's origin when it runs along the plane.
+    static engine::Vector3 PlaneRayIntersection(engine::Plane plane, engine::Ray ray);
+
+    // Looks from `eye` to `look`, with the world's up axis up.
+    static engine::Quaternion LookRotation(engine::Vector3 look, engine::Vector3 eye);
+
+    static float EaseInCirc(float start, float end, float value);
+};
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <memory>
+
+#include "engine/platform/DiskFiles.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/MemoryFiles.h"
+
+namespace engine {
+namespace {
+
+// The memory back end stands for the disk in all other tests, so both have to answer alike.
+class EitherFiles : public testing::TestWithParam<bool> {
+  protected:
+    EitherFiles() {
+        if (GetParam()) {
+            mFiles = std::make_unique<DiskFiles>(Folders{mRoot + "/b", mRoot + "/p", mRoot + "/a"});
+        } else {
+            mFiles = std::make_unique<MemoryFiles>();
+        }
+    }
+    ~EitherFiles() override { std::filesystem::remove_all(mRoot); }
+
+    Files& GetFiles() { return *mFiles; }
+
+    const std::string mRoot = testing::TempDir() + "figwick-files-" + std::to_string(getpid());
+
+  private:
+    std::unique_ptr<Files> mFiles;
+};
+INSTANTIATE_TEST_SUITE_P(BackEnds, EitherFiles, testing::Bool(),
+                         [](const auto& back) { return back.param ? "Disk" : "Memory"; });
+
+TEST_P(EitherFiles, KeepsWholeFiles) {
+    Files& files = GetFiles();
+    const std::string folder = files.GetFolders().persistent + "/local/device";
+    const std::string path = folder + "/pstage.json";
+    const std::string content("a\0b\r\n", 5);
+
+    EXPECT_FALSE(files.Exists(path));
+    EXPECT_EQ(files.Load(path), std::nullopt);
+    EXPECT_EQ(files.Size(path), std::nullopt);
+    EXPECT_TRUE(files.List(folder).empty());
+    EXPECT_TRUE(files.Delete(path));
+
+    ASSERT_TRUE(files.Replace(path, "old and longer"));
+    ASSERT_TRUE(files.Replace(path, content));
+    EXPECT_TRUE(files.Exists(path));
+    EXPECT_FALSE(files.Exists(folder));
+    EXPECT_TRUE(files.FolderExists(folder));
+    EXPECT_EQ(files.Load(path), content);
+    EXPECT_EQ(files.Size(path), 5);
+    ASSERT_TRUE(files.Replace(folder + "/below/c", ""));
+    ASSERT_TRUE(files.Replace(folder + "/a", ""));
+    EXPECT_EQ(files.List(folder), (std::vector<std::string>{"a", "pstage.json"}))
+        << "no temporary files, no folders";
+
+    ASSERT_TRUE(files.Rename(path, folder + "/a"));
+    EXPECT_EQ(files.Load(folder + "/a"), content);
+    EXPECT_FALSE(files.Exists(path));
+    EXPECT_EQ(files.Rename(path, folder + "/b").code, FileStatus::kNotFound);
+
+    ASSERT_TRUE(files.DeleteFolder(files.GetFolders().persistent));
+    EXPECT_FALSE(files.FolderExists(folder));
+    EXPECT_TRUE(files.DeleteFolder(folder));
+    ASSERT_TRUE(files.MakeFolder(folder));
+    EXPECT_TRUE(files.FolderExists(folder));
+}
+
+TEST(DiskFiles, TellsAFullDiskApartAndKeepsTheOldFile) {
+    if (!std::filesystem::exists("/dev/full")) GTEST_SKIP();
+    const std::string root = testing::TempDir() + "figwick-full-" + std::to_string(getpid());
+    std::filesystem::create_directories(root);
+    DiskFiles files({root, root, root});
+    ASSERT_TRUE(files.Replace(root + "/save", "old"));
+
+    std::filesystem::create_symlink("/dev/full", root + "/save.tmp");
+    const FileStatus full = files.Replace(root + "/save", "new");
+    EXPECT_TRUE(full.IsDiskFull());
+    EXPECT_EQ(files.Load(root + "/save"), "old");
+    EXPECT_EQ(files.List(root), std::vector<std::string>{"save"});
+
+    const FileStatus denied = files.Replace("/proc/figwick/save", "new");
+    EXPECT_FALSE(denied || denied.IsDiskFull());
+    EXPECT_EQ(denied.message.find("figwick"), std::string::npos);
+    std::filesystem::remove_all(root);
+}
+
+}  // namespace
+}  // namespace engine
