@@ -10,8 +10,12 @@
 namespace engine {
 namespace {
 
-// "game::Board::Move(int, int) const" without its arguments; lambdas and namespaces have brackets, too.
+// "game::Board::Move[abi:cxx11](int, int) const" without its arguments and the like; lambdas and namespaces
+// have brackets, too.
 std::string WithoutArguments(std::string name) {
+    for (std::size_t tag; (tag = name.find("[abi:")) != std::string::npos;) {
+        name.erase(tag, name.find(']', tag) + 1 - tag);
+    }
     const std::size_t last = name.rfind(')');
     if (last == std::string::npos) return name;
     std::size_t first = last;

@@ -19,6 +19,11 @@ Runtime::~Runtime() {
     scenes.DestroyAll();
     while (!scenes.Surviving().Roots().empty()) scenes.Surviving().Roots().back()->Destroy();
     DeleteDestroyed();
+    while (!mAtEnd.empty()) {  // one may add another
+        const Callback callback = std::move(mAtEnd.back());
+        mAtEnd.pop_back();
+        callback();
+    }
     scheduler.CancelAllCalls();
     while (!mOwnSystems.empty()) mOwnSystems.pop_back();
     sCurrent = nullptr;

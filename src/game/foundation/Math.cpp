@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/SceneObject.h"
+#include "engine/render/Camera.h"
+
 namespace game {
 namespace {
 
@@ -72,6 +75,25 @@ engine::Vector3 Math::PlaneRayIntersection(engine::Plane plane, engine::Ray ray)
     const float slope = engine::Dot(ray.direction, plane.normal);
     if (engine::NearlyEqual(slope, 0)) return ray.origin;
     return ray.origin + ray.direction * ((-engine::Dot(ray.origin, plane.normal) - plane.distance) / slope);
+}
+
+engine::Vector3 Math::ScreenPointToWorldPointOnPlane(engine::Vector2 screenPoint, engine::Plane plane,
+                                                     const engine::Camera& camera) {
+    engine::Vector3 origin = camera.ScreenToWorld(screenPoint);
+    origin.z = camera.Object().Position().z;
+    return PlaneRayIntersection(plane, {origin, {0, 0, 1}});
+}
+
+engine::Vector2 Math::WorldPointToScreenSpace(engine::Vector3 worldPoint) {
+    const engine::Camera* camera = engine::Camera::Main();
+    return camera ? camera->WorldToScreen(worldPoint) : engine::Vector2{};
+}
+
+bool Math::WorldPointInViewport(engine::Vector3 worldPoint) {
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!camera) return false;
+    const engine::Vector2 point = camera->WorldToViewport(worldPoint);
+    return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1;
 }
 
 engine::Quaternion Math::LookRotation(engine::Vector3 look, engine::Vector3 eye) {

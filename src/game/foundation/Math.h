@@ -3,6 +3,10 @@
 #include "engine/core/Math.h"
 #include "engine/core/Random.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace game {
 
 class Math {
@@ -30,6 +34,13 @@ class Math {
     static bool BetweenPlaneSide(engine::Vector3 p1, engine::Vector3 p2, engine::Vector3 p3);
     // The ray's origin when it runs along the plane.
     static engine::Vector3 PlaneRayIntersection(engine::Plane plane, engine::Ray ray);
+
+    // Screen points are pixels from the lower left corner.
+    static engine::Vector3 ScreenPointToWorldPointOnPlane(engine::Vector2 screenPoint, engine::Plane plane,
+                                                          const engine::Camera& camera);
+    // Through the main camera; without one zero and false.
+    static engine::Vector2 WorldPointToScreenSpace(engine::Vector3 worldPoint);
+    static bool WorldPointInViewport(engine::Vector3 worldPoint);
 
     // Looks from `eye` to `look`, with the world's up axis up.
     static engine::Quaternion LookRotation(engine::Vector3 look, engine::Vector3 eye);
