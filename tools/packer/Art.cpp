@@ -221,6 +221,7 @@ void AddArt(Pack& pack, const std::string& folder, const std::string& icons) {
 
     for (const KitTexture& texture : kit.textures)
         pack.AddMade(texture.place, kStudio + texture.picture + ".png");
+    for (const KitPicture& picture : kit.pictures) pack.AddName("sprites/" + picture.name);
     for (const KitSheet& sheet : kit.sheets) {
         const std::string name = "pack/" + sheet.place;
         pack.AddMade(sheet.place, name);

@@ -32,10 +32,18 @@ void Pack::AddMade(std::string_view place, const std::string& name, const std::s
 void Pack::Add(std::string_view place, Entry entry) {
     const std::size_t end = place.find('/');
     const std::string bundle = engine::ToLower(place.substr(0, end));
-    const std::string path =
-        "assets/datas/" + engine::ToLower(bundle == "builtin" ? place.substr(end + 1) : place);
-    const auto [present, isNew] = mBundles[bundle].emplace(path, entry);
+    const std::string_view path = bundle == "builtin" ? place.substr(end + 1) : place;
+    const auto [present, isNew] = mBundles[bundle].emplace("assets/datas/" + engine::ToLower(path), entry);
     if (!isNew) Refuse(entry.file, {"has the same place as " + present->second.file});
+    AddName(path);
+}
+
+void Pack::AddName(std::string_view name) {
+    mNames.insert(engine::ToLower(name));
+}
+
+bool Pack::Has(std::string_view name) const {
+    return mNames.contains(engine::ToLower(name));
 }
 
 void Pack::Refuse(std::string_view source, const Error& error) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,6 +28,11 @@ class Pack {
     // As it was made in the cache; `product` is the name of the recipe if that made several files.
     void AddMade(std::string_view place, const std::string& name, const std::string& product = {});
 
+    // What the data may refer to: the places of all that was added, and names of things inside, e.g.
+    // "sprites/icon-gold".
+    void AddName(std::string_view name);
+    bool Has(std::string_view name) const;
+
     // Something in the data is wrong: nothing is packed then, but the search for faults goes on.
     void Refuse(std::string_view source, const engine::Error& error);
     bool IsSound() const { return mIsSound; }
@@ -46,6 +52,7 @@ class Pack {
 
     Cache mCache;
     std::map<std::string, std::map<std::string, Entry>> mBundles;  // by name, then by path in the game
+    std::set<std::string> mNames;                                  // in lower case
     bool mIsSound = true;
 };
 

@@ -33,8 +33,8 @@ bool PackData(const std::string& data, const std::string& build, const std::stri
     AddArt(pack, data + "/art", packages.empty() ? "" : packages + "/@lobehub/fluent-emoji-3d/assets");
     AddSounds(pack, data + "/sound", packages.empty());
     AddFonts(pack, data + "/fonts", packages);
-    AddTables(pack, data + "/tables");
     AddFolders(pack, data);
+    AddTables(pack, data + "/tables");  // the last one, as it knows what they may refer to then
     if (pack.IsSound()) pack.MakeBundles("data/assetbundles");
     return pack.IsSound();
 }

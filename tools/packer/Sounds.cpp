@@ -90,6 +90,7 @@ void AddSounds(Pack& pack, const std::string& folder, bool isDraft) {
     for (const Sound& sound : list.sounds) {
         const std::string product = kFolder + (isDraft ? "tone.ogg" : sound.FileOf(0));
         for (int bar = 0; bar < sound.bars; ++bar) {
+            pack.AddName("sounds" + sound.FileOf(bar).substr(sound.kind.size()));
             pack.AddMade((sound.builtIn ? "builtin/sounds/" : "sounds/") + sound.FileOf(bar),
                          isDraft ? product : kFolder + sound.FileOf(bar), product);
         }

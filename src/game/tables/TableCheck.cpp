@@ -4,6 +4,7 @@
 #include <set>
 #include <string_view>
 
+#include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "game/tables/AttendanceTables.h"
@@ -28,10 +29,11 @@ using engine::ClassInfo;
 using engine::TypeInfo;
 using engine::TypeKind;
 
-// A column whose numbers are indexes of another table's rows; 0 is none.
+// A column whose numbers are indexes of another table's rows; 0 is none. Or one that names other things: then
+// "{0}" in the target stands for the cell.
 struct Link {
     std::string_view column;
-    std::string_view table;
+    std::string_view target;
 };
 
 struct Rule {
@@ -44,17 +46,21 @@ const std::vector<Rule>& Rules() {
     static const std::vector<Rule> rules{
         {"builtin/config_account.csv", engine::ClassOf<ConfigurationData>()},
         {"builtin/text_system_en.csv", engine::ClassOf<ResourceTextTable>()},
-        {"builtin/sound.csv", engine::ClassOf<ResourceSoundData>()},
+        {"builtin/sound.csv", engine::ClassOf<ResourceSoundData>(), {{"name", "sounds/{0}"}}},
         {"builtin/uiprefab.csv", engine::ClassOf<ResourceUIPrefabTable>()},
         {"builtin/europe.csv", engine::ClassOf<EuropeTable>()},
         {"config_BE.csv", engine::ClassOf<ConfigurationData>()},
         {"config_FE.csv", engine::ClassOf<ConfigurationData>()},
         {"text_en.csv", engine::ClassOf<TextTable>()},
         {"text_server_en.csv", engine::ClassOf<TextTable>()},
-        {"font.csv", engine::ClassOf<ResourceFontTable>()},
+        {"font.csv",
+         engine::ClassOf<ResourceFontTable>(),
+         {{"font_num", "fonts/{0}"}, {"font_label", "fonts/{0}"}, {"font", "fonts/{0}"}}},
         {"text_filter_all.csv", engine::ClassOf<FilterTable>()},
         {"uiprefab.csv", engine::ClassOf<UIPrefabTable>()},
-        {"stage.csv", engine::ClassOf<StageMapTable>(), {{"name", "text_en.csv"}}},
+        {"stage.csv",
+         engine::ClassOf<StageMapTable>(),
+         {{"name", "text_en.csv"}, {"mapId", "levels/{0}.json"}}},
         {"stage_schedule.csv", engine::ClassOf<StageScheduleTable>(), {{"openStage", "stage_normal.csv"}}},
         {"stage_normal.csv",
          engine::ClassOf<NormalStageTable>(),
@@ -70,7 +76,7 @@ const std::vector<Rule>& Rules() {
          {{"specialStage", "stage_special.csv"}}},
         {"stage_special_reward.csv", engine::ClassOf<ChallengeRankingRward>(), {{"rewardId", "item.csv"}}},
         {"stage_reward.csv", engine::ClassOf<StageRewardTable>(), {{"stageIndex", "stage_normal.csv"}}},
-        {"sound.csv", engine::ClassOf<SoundData>()},
+        {"sound.csv", engine::ClassOf<SoundData>(), {{"name", "sounds/{0}"}}},
         {"block.csv",
          engine::ClassOf<BlockData>(),
          {{"name", "text_en.csv"},
@@ -85,13 +91,17 @@ const std::vector<Rule>& Rules() {
           {"attackFX", "effect.csv"},
           {"damageFX", "effect.csv"},
           {"explodeFX", "effect.csv"},
-          {"transitionFX", "effect.csv"}}},
+          {"transitionFX", "effect.csv"},
+          {"icon", "sprites/{0}"},
+          {"resource", "tiles/prefabs/{0}.prefab"}}},
         {"block_match.csv", engine::ClassOf<BlockMatchData>(), {{"sound", "sound.csv"}}},
         {"block_mix_hint.csv",
          engine::ClassOf<BlockMixhintData>(),
          {{"mixA", "block.csv"}, {"mixB", "block.csv"}}},
         {"block_explode_range.csv", engine::ClassOf<BlockExplodeRangeData>()},
-        {"avatar.csv", engine::ClassOf<AvatarTable>(), {{"index", "item.csv"}, {"name", "text_en.csv"}}},
+        {"avatar.csv",
+         engine::ClassOf<AvatarTable>(),
+         {{"index", "item.csv"}, {"name", "text_en.csv"}, {"profileGameImg", "sprites/{0}"}}},
         {"require.csv", engine::ClassOf<RequireTable>()},
         {"skill.csv",
          engine::ClassOf<SkillTable>(),
@@ -117,13 +127,16 @@ const std::vector<Rule>& Rules() {
          {{"name", "text_en.csv"},
           {"desc", "text_en.csv"},
           {"package", "package.csv"},
-          {"baseId", "item.csv"}}},
+          {"baseId", "item.csv"},
+          {"icon", "sprites/{0}"}}},
         {"piece.csv", engine::ClassOf<PieceTable>()},
         {"gacha.csv", engine::ClassOf<GachaTable>(), {{"itemId", "item.csv"}}},
         {"package.csv", engine::ClassOf<PackageTable>(), {{"content", "item.csv"}}},
         {"shop.csv", engine::ClassOf<ShopTable>(), {{"itemId", "item.csv"}, {"itemIndex", "item.csv"}}},
         {"shake.csv", engine::ClassOf<CameraShakeTable>()},
-        {"effect.csv", engine::ClassOf<EffectTable>(), {{"fxSound", "sound.csv"}}},
+        {"effect.csv",
+         engine::ClassOf<EffectTable>(),
+         {{"fxSound", "sound.csv"}, {"fxResource", "effects/prefabs/{0}.prefab"}}},
         {"return_gift.csv", engine::ClassOf<ReturnGiftTable>(), {{"giftId", "item.csv"}}},
         {"attendance.csv", engine::ClassOf<AttendanceTable>(), {{"rewardId", "item.csv"}}},
         {"atten_present.csv",
@@ -192,8 +205,7 @@ bool IsValue(const TypeInfo& type, std::string_view piece) {
             std::int64_t place = 0;
             return number && static_cast<const engine::IntegerType&>(type).Store(&place, *number);
         }
-        case TypeKind::Float:
-            return engine::ReadNumber<double>(piece).has_value();
+        case TypeKind::Float: return engine::ReadNumber<double>(piece).has_value();
         case TypeKind::Enumeration:
             return static_cast<const engine::EnumerationType&>(type)
                 .info()
@@ -204,14 +216,14 @@ bool IsValue(const TypeInfo& type, std::string_view piece) {
             while (piece.ends_with(')')) piece.remove_suffix(1);
             return engine::ReadNumber<double>(piece).has_value();
         }
-        default:
-            return true;
+        default: return true;
     }
 }
 
 class TableChecker {
   public:
-    explicit TableChecker(const TableFiles& files) : mFiles(files) {}
+    TableChecker(const TableFiles& files, const std::function<bool(const std::string&)>& exists)
+        : mFiles(files), mExists(exists) {}
 
     std::vector<std::string> Check() {
         for (const Rule& rule : Rules()) {
@@ -279,9 +291,19 @@ class TableChecker {
             const std::string where = row + ", " + std::string(field.name);
             if (!IsValue(type, piece)) {
                 Report(where, "can't be \"" + std::string(piece) + "\"");
-            } else if (link != rule.links.end() && !HasRow(link->table, piece)) {
-                Report(where, std::string(link->table) + " has no row " + std::string(piece));
+            } else if (link != rule.links.end()) {
+                CheckLink(where, link->target, piece);
             }
+        }
+    }
+
+    void CheckLink(const std::string& where, std::string_view target, std::string_view piece) {
+        if (target.find("{0}") == target.npos) {
+            if (!HasRow(target, piece))
+                Report(where, std::string(target) + " has no row " + std::string(piece));
+        } else if (mExists && !piece.empty()) {
+            const std::string name = engine::Format(target, piece);
+            if (!mExists(name)) Report(where, "there is no " + name);
         }
     }
 
@@ -292,14 +314,16 @@ class TableChecker {
     }
 
     const TableFiles& mFiles;
+    const std::function<bool(const std::string&)>& mExists;
     std::map<std::string, std::set<int>> mIndexes;
     std::vector<std::string> mFaults;
 };
 
 }  // namespace
 
-std::vector<std::string> CheckTables(const TableFiles& files) {
-    return TableChecker(files).Check();
+std::vector<std::string> CheckTables(const TableFiles& files,
+                                     const std::function<bool(const std::string& name)>& exists) {
+    return TableChecker(files, exists).Check();
 }
 
 }  // namespace game

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace game {
@@ -10,7 +12,9 @@ namespace game {
 using TableFiles = std::map<std::string, std::string>;
 
 // What is wrong with the tables, one line for each fault: file, row, column. The game itself reads over such
-// faults; this is for whoever packs them.
-std::vector<std::string> CheckTables(const TableFiles& files);
+// faults; this is for whoever packs them, and can tell which other things there are: by name
+// "sprites/icon-gold" or "sounds/coins.ogg", or by place "tiles/prefabs/block-red.prefab".
+std::vector<std::string> CheckTables(const TableFiles& files,
+                                     const std::function<bool(const std::string& name)>& exists = {});
 
 }  // namespace game

@@ -11,9 +11,11 @@ TEST(TableCheck, NamesFileRowAndColumn) {
         {"e_block_collect.csv", "index,blockColors,spawnRate\n1,\"{Blue,Blau}\",0.5\n2,,half\n"},
         {"block_explode_range.csv", "index,coordinate2\n1,\"{(1,2),(3,x)}\"\n"},
         {"text_kr.csv", "index,text\n1,\"a,b\"\n"},
+        {"effect.csv", "index,fxResource\n1,burst\n2,glow\n"},
         {"fruits.csv", "index\n"},
     };
-    std::vector<std::string> faults = game::CheckTables(files);
+    std::vector<std::string> faults = game::CheckTables(
+        files, [](const std::string& name) { return name == "effects/prefabs/burst.prefab"; });
     EXPECT_GT(std::erase_if(faults, [](const std::string& fault) { return fault.ends_with(": is missing"); }),
               0u);
     EXPECT_EQ(faults, (std::vector<std::string>{
@@ -21,6 +23,7 @@ TEST(TableCheck, NamesFileRowAndColumn) {
                           "block_explode_range.csv, row 1, coordinate2: can't be \"x)\"",
                           "e_block_collect.csv, row 1, blockColors: can't be \"Blau\"",
                           "e_block_collect.csv, row 2, spawnRate: can't be \"half\"",
+                          "effect.csv, row 2, fxResource: there is no effects/prefabs/glow.prefab",
                           "fruits.csv: is no table of the game",
                           "gacha.csv, weight: is no column of this table",
                           "gacha.csv, row 1, type: can't be \"40000\"",
