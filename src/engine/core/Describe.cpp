@@ -17,14 +17,10 @@ std::int64_t IntegerType::Load(const void* value) const {
         return static_cast<std::int64_t>(number);
     };
     switch (size) {
-        case 1:
-            return isSigned ? as(std::int8_t{}) : as(std::uint8_t{});
-        case 2:
-            return isSigned ? as(std::int16_t{}) : as(std::uint16_t{});
-        case 4:
-            return isSigned ? as(std::int32_t{}) : as(std::uint32_t{});
-        default:
-            return as(std::int64_t{});
+        case 1: return isSigned ? as(std::int8_t{}) : as(std::uint8_t{});
+        case 2: return isSigned ? as(std::int16_t{}) : as(std::uint16_t{});
+        case 4: return isSigned ? as(std::int32_t{}) : as(std::uint32_t{});
+        default: return as(std::int64_t{});
     }
 }
 
@@ -58,9 +54,27 @@ const MethodInfo* ClassDetails::FindMethod(std::string_view name) const {
     return found == methods.end() ? nullptr : &*found;
 }
 
+const ClassDetails& DetailsOf(const ClassInfo& info) {
+    if (!info.details) {
+        LogError(std::string(info.name) + " stands in no list of DescribedClasses");
+        std::abort();
+    }
+    return *info.details;
+}
+
 const ClassInfo* FindClass(const ClassInfo& expected, std::string_view name) {
     if (name == expected.name) return &expected;
     return expected.details ? expected.details->derived.Get(name) : nullptr;
+}
+
+const ClassInfo& ClassOfObject(const ClassInfo& declared, const std::type_info& type) {
+    const ClassDetails& details = DetailsOf(declared);
+    if (details.type == type) return declared;
+    for (const auto& [name, info] : details.derived) {
+        if (info->details->type == type) return *info;
+    }
+    LogError(std::string("a class below ") + declared.name + " is not registered: " + type.name());
+    return declared;
 }
 
 namespace describing {
@@ -83,15 +97,6 @@ void FailAsBaseIsNotFirst(const ClassInfo& info) {
     std::abort();  // a fault of the program, seen at its first run
 }
 
-const ClassInfo& ClassOfObject(const ClassInfo& declared, const std::type_info& type) {
-    if (declared.details->type == type) return declared;
-    for (const auto& [name, info] : declared.details->derived) {
-        if (info->details->type == type) return *info;
-    }
-    LogError(std::string("a class below ") + declared.name + " is not registered: " + type.name());
-    return declared;
-}
-
 }  // namespace describing
 
 // --- Values -----------------------------------------------------------------------------------------------
@@ -105,12 +110,8 @@ void CopyValue(const TypeInfo& type, const void* from, void* to) {
         case TypeKind::Bool:
         case TypeKind::Integer:
         case TypeKind::Float:
-        case TypeKind::Enumeration:
-            std::memcpy(to, from, type.size);
-            break;
-        case TypeKind::Text:
-            *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
-            break;
+        case TypeKind::Enumeration: std::memcpy(to, from, type.size); break;
+        case TypeKind::Text: *static_cast<std::string*>(to) = *static_cast<const std::string*>(from); break;
         case TypeKind::List: {
             const auto& list = static_cast<const ListType&>(type);
             const std::size_t count = list.Count(from);
@@ -134,7 +135,7 @@ void CopyValue(const TypeInfo& type, const void* from, void* to) {
             break;
         }
         case TypeKind::Record:
-            CopyFields(*static_cast<const RecordType&>(type).record.details, from, to);
+            CopyFields(DetailsOf(static_cast<const RecordType&>(type).record), from, to);
             break;
         case TypeKind::Owned: {
             const auto& owned = static_cast<const OwnedType&>(type);
@@ -152,9 +153,7 @@ void CopyValue(const TypeInfo& type, const void* from, void* to) {
             reference.set(to, reference.get(from));
             break;
         }
-        case TypeKind::Asset:
-            static_cast<const AssetType&>(type).copy(from, to);
-            break;
+        case TypeKind::Asset: static_cast<const AssetType&>(type).copy(from, to); break;
     }
 }
 
@@ -166,8 +165,7 @@ bool AreValuesEqual(const TypeInfo& type, const void* a, const void* b) {
     switch (type.kind) {
         case TypeKind::Bool:
         case TypeKind::Integer:
-        case TypeKind::Enumeration:
-            return std::memcmp(a, b, type.size) == 0;
+        case TypeKind::Enumeration: return std::memcmp(a, b, type.size) == 0;
         case TypeKind::Float:
             return type.size == sizeof(float)
                        ? *static_cast<const float*>(a) == *static_cast<const float*>(b)
@@ -194,7 +192,7 @@ bool AreValuesEqual(const TypeInfo& type, const void* a, const void* b) {
             return first && second ? AreValuesEqual(optional.element, first, second) : first == second;
         }
         case TypeKind::Record:
-            return AreFieldsEqual(*static_cast<const RecordType&>(type).record.details, a, b);
+            return AreFieldsEqual(DetailsOf(static_cast<const RecordType&>(type).record), a, b);
         case TypeKind::Owned: {
             const auto& owned = static_cast<const OwnedType&>(type);
             const void* first = owned.get(a);

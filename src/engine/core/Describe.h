@@ -149,14 +149,22 @@ struct ClassDetails {
 // The class itself or a registered one below it: outside text can name no other.
 const ClassInfo* FindClass(const ClassInfo& expected, std::string_view name);
 
+// A class without details stands in no list: a fault of the program, which ends here with its name.
+const ClassDetails& DetailsOf(const ClassInfo& info);
 template <class T>
 const ClassDetails& DetailsOf() {
-    return *ClassOf<T>().details;
+    return DetailsOf(ClassOf<T>());
 }
 
+// The class that an object of the declared class really has.
+const ClassInfo& ClassOfObject(const ClassInfo& declared, const std::type_info& type);
+
+// A record as a value, of its real class.
 template <class T>
-RecordType RecordOf() {
-    return {{TypeKind::Record, sizeof(T)}, ClassOf<T>()};
+RecordType RecordOf(const T& record) {
+    const ClassInfo& info = ClassOf<T>();
+    return {{TypeKind::Record, sizeof(T)},
+            std::is_polymorphic_v<T> ? ClassOfObject(info, typeid(record)) : info};
 }
 
 // --- Values of any described type

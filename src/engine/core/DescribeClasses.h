@@ -82,8 +82,6 @@ inline constexpr auto kType = MakeType<T>();
 template <class K, class V>
 inline constinit ClassInfo kEntryInfo{"Entry", nullptr, 0, nullptr};
 
-const ClassInfo& ClassOfObject(const ClassInfo& declared, const std::type_info& type);
-
 template <class List, class Element, std::size_t kFixedCount = 0>
 constexpr ListType MakeList(const TypeInfo& element) {
     ListType type{{TypeKind::List, sizeof(List)}, element, {}, {}, {}};

@@ -35,14 +35,14 @@ std::string WriteJson(const TypeInfo& type, const void* value, const JsonForm& f
 template <class T>
 Error ReadJson(std::string_view text, T& record, const JsonForm& form) {
     T fresh;
-    Error error = ReadJson(text, RecordOf<T>(), &fresh, form);
+    Error error = ReadJson(text, RecordOf(fresh), &fresh, form);
     if (!error) record = std::move(fresh);
     return error;
 }
 
 template <class T>
 std::string WriteJson(const T& record, const JsonForm& form) {
-    return WriteJson(RecordOf<T>(), &record, form);
+    return WriteJson(RecordOf(record), &record, form);
 }
 
 }  // namespace engine

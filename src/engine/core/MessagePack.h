@@ -26,14 +26,14 @@ std::string WriteMessagePack(const TypeInfo& type, const void* value, MessagePac
 template <class T>
 Error ReadMessagePack(std::string_view bytes, T& record) {
     T fresh;
-    Error error = ReadMessagePack(bytes, RecordOf<T>(), &fresh);
+    Error error = ReadMessagePack(bytes, RecordOf(fresh), &fresh);
     if (!error) record = std::move(fresh);
     return error;
 }
 
 template <class T>
 std::string WriteMessagePack(const T& record, MessagePackForm form) {
-    return WriteMessagePack(RecordOf<T>(), &record, form);
+    return WriteMessagePack(RecordOf(record), &record, form);
 }
 
 }  // namespace engine

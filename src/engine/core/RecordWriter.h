@@ -18,23 +18,18 @@ class RecordWriter {
 
     void WriteValue(const TypeInfo& type, const void* value) {
         switch (type.kind) {
-            case TypeKind::Bool:
-                return mWriter.Bool(*static_cast<const bool*>(value));
-            case TypeKind::Integer:
-                return WriteInteger(static_cast<const IntegerType&>(type), value);
+            case TypeKind::Bool: return mWriter.Bool(*static_cast<const bool*>(value));
+            case TypeKind::Integer: return WriteInteger(static_cast<const IntegerType&>(type), value);
             case TypeKind::Float:
                 if (type.size == sizeof(float)) return mWriter.Float(*static_cast<const float*>(value));
                 return mWriter.Double(*static_cast<const double*>(value));
-            case TypeKind::Text:
-                return mWriter.Text(*static_cast<const std::string*>(value));
+            case TypeKind::Text: return mWriter.Text(*static_cast<const std::string*>(value));
             case TypeKind::Enumeration: {
                 const auto& enumeration = static_cast<const EnumerationType&>(type);
                 return mWriter.Enumeration(enumeration.info(), enumeration.Load(value));
             }
-            case TypeKind::List:
-                return WriteList(static_cast<const ListType&>(type), value);
-            case TypeKind::Map:
-                return WriteMap(static_cast<const MapType&>(type), value);
+            case TypeKind::List: return WriteList(static_cast<const ListType&>(type), value);
+            case TypeKind::Map: return WriteMap(static_cast<const MapType&>(type), value);
             case TypeKind::Optional: {
                 const auto& optional = static_cast<const OptionalType&>(type);
                 const void* inside = optional.Get(value);
@@ -50,8 +45,7 @@ class RecordWriter {
                               : mWriter.Null();
             }
             case TypeKind::Reference:
-            case TypeKind::Asset:
-                return mWriter.Null();  // means nothing outside the running game
+            case TypeKind::Asset: return mWriter.Null();  // means nothing outside the running game
         }
     }
 
@@ -97,7 +91,7 @@ class RecordWriter {
     }
 
     void WriteRecord(const ClassInfo& info, const void* record, bool namesClass) {
-        const std::vector<FieldInfo>& fields = info.details->fields;
+        const std::vector<FieldInfo>& fields = DetailsOf(info).fields;
         mWriter.BeginObject(fields.size() + (namesClass ? 1 : 0));
         if (namesClass) mWriter.ClassMember(info);
         for (const FieldInfo& field : fields) {

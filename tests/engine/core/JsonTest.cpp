@@ -123,6 +123,13 @@ TEST(Records, HaveTheirWrittenForm) {
     EXPECT_EQ(engine::WriteJson(row), "{\"index\":7,\"name\":\"broken \xef\xbf\xbd\"}");
 }
 
+TEST(Records, AreWrittenAsWhatTheyAre) {
+    const Wheel wheel;
+    const Part& part = wheel;
+    EXPECT_EQ(engine::WriteJson(part), R"({"x":0,"spokes":8,"tint":"None"})");
+    EXPECT_EQ(engine::WriteMessagePack(part, MessagePackForm::File).substr(0, 13), "\x84\xa5_type\xa5Wheel");
+}
+
 TEST(Json, ReadsWhatPeopleWrite) {
     Machine machine;
     const engine::Error error = engine::ReadJson(R"({  // comments are fine
