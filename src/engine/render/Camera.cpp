@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr float kDesignAspect = 9.0f / 16;
+constexpr float kDesignUnits = 960;  // in a world unit
 
 std::vector<Camera*>& Cameras() {
     static std::vector<Camera*> cameras;
@@ -47,6 +48,10 @@ float Camera::Aspect() const {
 
 float Camera::HalfHeight() const {
     return keepsWidth ? orthographicSize * std::max(1.0f, kDesignAspect / Aspect()) : orthographicSize;
+}
+
+float Camera::PixelsPerDesignUnit() const {
+    return PixelSize().y / (2 * HalfHeight()) / kDesignUnits;
 }
 
 Vector3 Camera::ScreenToWorld(Vector2 screenPoint) const {

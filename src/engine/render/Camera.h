@@ -32,6 +32,8 @@ class Camera final : public Component {
     float Aspect() const;      // width by height
     float HalfHeight() const;  // orthographicSize, or more to keep the width
 
+    float PixelsPerDesignUnit() const;
+
     Vector3 ScreenToWorld(Vector2 screenPoint) const;  // in the plane z = 0
     Vector2 WorldToScreen(Vector3 worldPoint) const;
     Vector2 WorldToViewport(Vector3 worldPoint) const;

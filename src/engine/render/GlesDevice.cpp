@@ -192,9 +192,10 @@ void GlesDevice::Bind(Texture* texture) {
 }
 
 void GlesDevice::Upload(Texture& texture, StoredTexture& stored) {
-    const Texture::Rows rows = texture.ChangedRows();
-    if (rows.IsEmpty()) return;
     const Image& image = texture.Pixels();
+    const bool isNew = stored.width == 0;
+    const Texture::Rows rows = isNew ? Texture::Rows{0, image.height} : texture.ChangedRows();
+    if (rows.IsEmpty() || image.pixels.empty()) return;
     const bool isColored = image.channels == 4;
     const GLenum format = isColored ? GL_RGBA : GL_RED;
 

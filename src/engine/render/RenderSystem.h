@@ -3,6 +3,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/platform/Service.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/GlyphAtlas.h"
 
 namespace engine {
 
@@ -24,6 +25,7 @@ class RenderSystem final : public FrameSystem, public Service<RenderSystem> {
     void AddView(const Camera& camera);
 
     Runtime& mRuntime;
+    GlyphAtlas mGlyphs;
     DrawList mList;
 };
 

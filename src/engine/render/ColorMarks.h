@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+// A text without the marks that coloured it, and what they said. "[rrggbb]" colours what follows,
+// "<color=#RRGGBBAA>" or "<color=green>" what stands before "</color>"; any other bracket is text.
+struct MarkedText {
+    struct Span {
+        std::size_t from;  // the first byte it colours; it ends where the next one begins
+        std::optional<Color> color;
+    };
+    std::string text;
+    std::vector<Span> colors;  // none: no marks
+
+    std::optional<Color> ColorAt(std::size_t index) const;
+};
+MarkedText ReadColorMarks(std::string_view text);
+
+}  // namespace engine

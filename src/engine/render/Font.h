@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+namespace engine {
+
+class Font;
+using FontRef = std::shared_ptr<const Font>;
+
+// A typeface, and those that stand in for the characters it lacks. All its measures are in em, y up.
+class Font {
+  public:
+    // Any format that FreeType reads.
+    static Error Open(std::string file, std::string name, std::shared_ptr<Font>& font);
+    // One that the device has; if it doesn't, any other that it has, or none.
+    static FontRef FromSystem(std::string_view name);
+    // For texts that name none: what the game set, else one of the device's; none if it has none.
+    static FontRef Usual();
+    static void SetUsual(FontRef font);
+    ~Font();
+    Font(const Font&) = delete;
+    Font& operator=(const Font&) = delete;
+
+    const std::string& Name() const { return mName; }
+    int Id() const { return mId; }  // unlike its address never used again
+    float Ascender() const { return mAscender; }
+    float Descender() const { return mDescender; }  // negative
+    bool Has(char32_t character) const;
+
+    std::vector<FontRef> standIns;
+
+    struct Glyph {
+        std::uint32_t index;
+        std::uint32_t textIndex;  // of the first byte that it stands for
+        float x, y;               // from where the pen is
+        float advance;
+    };
+    // With kerning and ligatures. Characters that it lacks show as its own sign for that.
+    std::vector<Glyph> Shape(std::string_view text) const;
+
+    // How much of each pixel a glyph covers, rows from the top.
+    struct Picture {
+        int left = 0, top = 0;  // of its upper left corner from the pen, y up
+        int width = 0, height = 0;
+        std::vector<std::uint8_t> coverage;
+    };
+    // `outline` in pixels widens the shape on all sides.
+    Picture Draw(std::uint32_t glyph, int pixelSize, float outline) const;
+
+  private:
+    struct Faces;
+    Font() = default;
+
+    std::string mFile;  // read by FreeType as long as the font lives
+    std::string mName;
+    int mId = 0;
+    float mAscender = 0, mDescender = 0;
+    std::unique_ptr<Faces> mFaces;
+};
+
+}  // namespace engine

@@ -1,0 +1,242 @@
+#include "engine/render/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/ColorMarks.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/GlyphAtlas.h"
+
+namespace engine {
+namespace {
+
+// What stands for a letter where there is no font at all, in em.
+constexpr float kBoxWidth = 0.45f, kBoxHeight = 0.7f, kBoxAdvance = 0.55f;
+
+constexpr int kSmallestPixels = 6, kLargestPixels = 400;
+
+// The character at an index; broken bytes count as one character each.
+char32_t DecodeAt(std::string_view text, std::size_t index, std::size_t& next) {
+    const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(text[i]); };
+    const unsigned char first = byte(index);
+    const std::size_t length = first < 0x80    ? 1
+                               : first >= 0xF0 ? 4
+                               : first >= 0xE0 ? 3
+                               : first >= 0xC0 ? 2
+                                               : 1;
+    next = std::min(index + length, text.size());
+    if (length == 1) return first;
+    char32_t character = first & (0xFF >> (length + 1));
+    for (std::size_t i = index + 1; i < next; ++i) character = character << 6 | (byte(i) & 0x3F);
+    return character;
+}
+
+// Chinese and Japanese break lines nearly anywhere; Korean does at its spaces.
+bool IsIdeographic(char32_t character) {
+    return (character >= 0x2E80 && character < 0xA000) || (character >= 0xF900 && character < 0xFB00) ||
+           (character >= 0xFF00 && character < 0xFFF0) || character >= 0x20000;
+}
+
+bool MayNotBeginLine(char32_t character) {
+    return std::u32string_view(U"、。，．：；！？）」』】〕》〉ー…・,.!?)]}").find(character) !=
+           std::u32string_view::npos;
+}
+
+bool MayNotEndLine(char32_t character) {
+    return std::u32string_view(U"（「『【〔《〈([{").find(character) != std::u32string_view::npos;
+}
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+    if (after == ' ') return false;
+    if (before == ' ' || before == '-') return true;
+    return (IsIdeographic(before) || IsIdeographic(after)) && !MayNotBeginLine(after) &&
+           !MayNotEndLine(before);
+}
+
+const Font& Choose(const Font& font, const Font* current, char32_t character) {
+    if (character == ' ' && current) return *current;
+    if (font.Has(character)) return font;
+    for (const FontRef& standIn : font.standIns) {
+        if (standIn && standIn->Has(character)) return *standIn;
+    }
+    return font;
+}
+
+}  // namespace
+
+void TextLayout::Set(const std::string& text, const TextStyle& style) {
+    if (text == mText && style == mStyle) return;
+    mText = text;
+    mStyle = style;
+    mPixelSize = 0;
+    mLetters.clear();
+    const MarkedText marked = ReadColorMarks(mText);
+    mFont = mStyle.font ? mStyle.font : Font::Usual();
+    mFont ? ShapeLetters(marked.text) : PutBoxes(marked.text);
+    if (!marked.colors.empty()) {
+        for (Letter& letter : mLetters) letter.color = marked.ColorAt(letter.textIndex);
+    }
+    BreakLines(marked.text);
+}
+
+// Run after run of the same font.
+void TextLayout::ShapeLetters(std::string_view text) {
+    const Font* font = nullptr;
+    std::size_t start = 0;
+    const auto shapeRun = [&](std::size_t end) {
+        if (end == start) return;
+        for (const Font::Glyph& glyph : font->Shape(text.substr(start, end - start))) {
+            mLetters.push_back({font,
+                                glyph.index,
+                                glyph.textIndex + static_cast<std::uint32_t>(start),
+                                glyph.x * mStyle.size,
+                                glyph.y * mStyle.size,
+                                glyph.advance * mStyle.size,
+                                {}});
+        }
+        start = end;
+    };
+    for (std::size_t i = 0, next = 0; i < text.size(); i = next) {
+        const char32_t character = DecodeAt(text, i, next);
+        const Font& chosen = Choose(*mFont, font, character);
+        if (&chosen != font) shapeRun(i);
+        font = &chosen;
+        if (character == '\n') {
+            shapeRun(i);
+            mLetters.push_back({font, 0, static_cast<std::uint32_t>(i), 0, 0, 0, {}});
+            start = next;
+        }
+    }
+    if (font) shapeRun(text.size());
+}
+
+void TextLayout::PutBoxes(std::string_view text) {
+    for (std::size_t i = 0, next = 0; i < text.size(); i = next) {
+        const char32_t character = DecodeAt(text, i, next);
+        const float advance = character == '\n' ? 0 : kBoxAdvance * mStyle.size;
+        mLetters.push_back({nullptr, character > ' ', static_cast<std::uint32_t>(i), 0, 0, advance, {}});
+    }
+}
+
+void TextLayout::BreakLines(std::string_view text) {
+    const float lineHeight = mStyle.size * mStyle.lineHeight;
+    const float ascender = (mFont ? mFont->Ascender() : kBoxHeight) * mStyle.size;
+    const float descender = (mFont ? mFont->Descender() : 0) * mStyle.size;
+    float baseline = -(lineHeight - (ascender - descender)) / 2 - ascender;
+
+    struct Line {
+        std::size_t from, to;
+        float width;
+    };
+    std::vector<Line> lines;
+    std::size_t from = 0, breakAt = 0;                // the last place where the line may end
+    float width = 0, widthToBreak = 0, inkWidth = 0;  // ink: without spaces at the end
+    const auto endLine = [&](std::size_t to, float lineWidth) {
+        lines.push_back({from, to, lineWidth});
+        from = breakAt = to;
+    };
+    char32_t before = 0;
+    for (std::size_t i = 0; i < mLetters.size(); ++i) {
+        std::size_t next = 0;
+        const char32_t character = DecodeAt(text, mLetters[i].textIndex, next);
+        if (character == '\n') {
+            endLine(i + 1, inkWidth);
+            width = inkWidth = 0;
+            before = 0;
+            continue;
+        }
+        if (i > from && MayBreakBetween(before, character)) {
+            breakAt = i;
+            widthToBreak = inkWidth;
+        }
+        const bool isTooLong =
+            mStyle.width > 0 && character != ' ' && width + mLetters[i].advance > mStyle.width;
+        if (isTooLong && i > from) {
+            const bool isWholeWord = breakAt > from;
+            endLine(isWholeWord ? breakAt : i, isWholeWord ? widthToBreak : inkWidth);
+            width = 0;
+            for (std::size_t k = from; k < i; ++k) width += mLetters[k].advance;
+        }
+        width += mLetters[i].advance;
+        if (character != ' ') inkWidth = width;
+        before = character;
+    }
+    endLine(mLetters.size(), inkWidth);
+
+    mSize = {0, static_cast<float>(lines.size()) * lineHeight};
+    for (const Line& line : lines) mSize.x = std::max(mSize.x, line.width);
+    const float share = mStyle.align == TextAlign::Left ? 0 : mStyle.align == TextAlign::Center ? 0.5f : 1;
+    for (const Line& line : lines) {
+        float pen = (mSize.x - line.width) * share;
+        for (std::size_t i = line.from; i < line.to; ++i) {
+            mLetters[i].x += pen;
+            mLetters[i].y += baseline;
+            pen += mLetters[i].advance;
+        }
+        baseline -= lineHeight;
+    }
+}
+
+void TextLayout::DrawLetters(int pixelSize) {
+    GlyphAtlas& atlas = GlyphAtlas::Get();
+    const float scale = mStyle.size / static_cast<float>(pixelSize);  // design units of a pixel
+    const float outline = mStyle.outline / scale;
+    const Rect box{0, 0, kBoxWidth * static_cast<float>(pixelSize),
+                   kBoxHeight * static_cast<float>(pixelSize)};
+    const auto add = [&](Quad::Part part, float outlinePixels, float down) {
+        for (const Letter& letter : mLetters) {
+            const GlyphAtlas::Place place =
+                letter.font    ? atlas.Find(*letter.font, letter.glyph, pixelSize, outlinePixels)
+                : letter.glyph ? GlyphAtlas::Place{atlas.Solid(), box}
+                               : GlyphAtlas::Place{};
+            if (place.rect.width == 0) continue;
+            mQuads.push_back({{letter.x + place.rect.x * scale, letter.y + place.rect.y * scale - down,
+                               place.rect.width * scale, place.rect.height * scale},
+                              place.uv,
+                              part,
+                              letter.color});
+        }
+    };
+    // Again if the atlas had to be started anew meanwhile; a text that fills it alone stays incomplete.
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        mQuads.clear();
+        mGeneration = atlas.Generation();
+        if (mStyle.shadow > 0) add(Quad::Part::Shadow, outline, mStyle.shadow);
+        if (outline > 0) add(Quad::Part::Outline, outline, 0);
+        add(Quad::Part::Letter, 0, 0);
+        if (mGeneration == atlas.Generation()) break;
+    }
+    mPixelSize = pixelSize;
+}
+
+void TextLayout::Draw(DrawList& list, const Material* material, const Matrix& place, Vector2 anchor,
+                      float pixelsPerUnit, const Color& color) {
+    const int pixelSize = std::clamp(static_cast<int>(std::lround(mStyle.size * pixelsPerUnit)),
+                                     kSmallestPixels, kLargestPixels);
+    if (pixelSize != mPixelSize || mGeneration != GlyphAtlas::Get().Generation()) DrawLetters(pixelSize);
+    if (mQuads.empty()) return;
+    list.Use(GlyphAtlas::Get().GetTexture(), material);
+
+    const Color under{mStyle.outlineColor.r, mStyle.outlineColor.g, mStyle.outlineColor.b,
+                      mStyle.outlineColor.a * color.a};
+    const std::uint32_t packedUnder = list.Pack(under), packed = list.Pack(color);
+    const Vector2 corner{-anchor.x * mSize.x, (1 - anchor.y) * mSize.y};
+    const Vector2 axisX{place.axisX.x, place.axisX.y}, axisY{place.axisY.x, place.axisY.y};
+    const Vector2 origin = Vector2{place.origin.x, place.origin.y} + axisX * corner.x + axisY * corner.y;
+    DrawList::Vertex* vertices = list.AddQuads(mQuads.size());
+    for (const Quad& quad : mQuads) {
+        const std::uint32_t own =
+            quad.part != Quad::Part::Letter ? packedUnder
+            : quad.color ? list.Pack({quad.color->r, quad.color->g, quad.color->b, quad.color->a * color.a})
+                         : packed;
+        const Vector2 at = origin + axisX * quad.rect.x + axisY * quad.rect.y;
+        const Vector2 width = axisX * quad.rect.width, height = axisY * quad.rect.height;
+        const Rect& uv = quad.uv;
+        *vertices++ = {at, {uv.x, uv.y}, own};
+        *vertices++ = {at + width, {uv.x + uv.width, uv.y}, own};
+        *vertices++ = {at + height, {uv.x, uv.y + uv.height}, own};
+        *vertices++ = {at + width + height, {uv.x + uv.width, uv.y + uv.height}, own};
+    }
+}
+
+}  // namespace engine
