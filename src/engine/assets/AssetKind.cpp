@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/assets/Bundle.h"
+#include "engine/assets/FontList.h"
 #include "engine/assets/SpriteSheet.h"
 #include "engine/assets/Template.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Json.h"
+#include "engine/render/Font.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
@@ -56,6 +58,26 @@ Error LoadTemplate(AssetFile& file, std::shared_ptr<void>& asset) {
     return asset ? Error{} : Error{"no template"};
 }
 
+// The first of the named files is the font; the others stand in for what it lacks.
+Error LoadFont(AssetFile& file, std::shared_ptr<void>& asset) {
+    FontList list;
+    if (Error error = ReadJson(file.bytes, list)) return error;
+    const std::string folder(file.path.substr(0, file.path.rfind('/') + 1));
+    std::shared_ptr<Font> first;
+    for (const FontList::File& named : list.files) {
+        const auto text = file.bundle.Load<TextAsset>(folder + named.file);
+        if (!text) return {"no \"" + named.file + "\" beside it"};
+        // Large ones stand in for several fonts, which share the bytes.
+        const std::shared_ptr<const std::string> bytes(text, &text->bytes);
+        std::shared_ptr<Font> font;
+        if (Error error = Font::Open(bytes, named.face, named.file, font)) return error;
+        first ? first->standIns.push_back(font) : void(first = font);
+    }
+    if (!first) return {"it names no files"};
+    asset = std::move(first);
+    return {};
+}
+
 Error LoadText(AssetFile& file, std::shared_ptr<void>& asset) {
     asset = std::make_shared<TextAsset>(TextAsset{std::move(file.bytes)});
     return {};
@@ -94,8 +116,14 @@ const AssetKind& KindOf<Template>() {
     return kKind;
 }
 template <>
+const AssetKind& KindOf<Font>() {
+    static const AssetKind kKind{"font", {".font"}, LoadFont};
+    return kKind;
+}
+template <>
 const AssetKind& KindOf<TextAsset>() {
-    static const AssetKind kKind{"text", {".csv", ".json", ".txt", ".smi", ".bytes"}, LoadText};
+    static const AssetKind kKind{
+        "text", {".csv", ".json", ".txt", ".smi", ".bytes", ".woff", ".ttf", ".otf", ".ttc"}, LoadText};
     return kKind;
 }
 
@@ -103,7 +131,7 @@ const AssetKind* FindKind(const std::type_info& type) {
     static const std::pair<const std::type_info&, const AssetKind&> kKinds[] = {
         {typeid(Texture), KindOf<Texture>()},         {typeid(Sprite), KindOf<Sprite>()},
         {typeid(SpriteSheet), KindOf<SpriteSheet>()}, {typeid(Template), KindOf<Template>()},
-        {typeid(TextAsset), KindOf<TextAsset>()},
+        {typeid(TextAsset), KindOf<TextAsset>()},     {typeid(Font), KindOf<Font>()},
     };
     for (const auto& [known, kind] : kKinds) {
         if (known == type) return &kind;

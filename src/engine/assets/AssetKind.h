@@ -65,6 +65,8 @@ const AssetKind& KindOf<Template>();
 template <>
 const AssetKind& KindOf<TextAsset>();
 template <>
+const AssetKind& KindOf<Font>();
+template <>
 const AssetKind& KindOf<AudioClip>();
 
 }  // namespace engine

@@ -65,7 +65,8 @@ struct Font::Faces {
     }
 };
 
-Error Font::Open(std::string file, std::string name, std::shared_ptr<Font>& font) {
+Error Font::Open(std::shared_ptr<const std::string> file, int number, std::string name,
+                 std::shared_ptr<Font>& font) {
     static int lastId = 0;
     std::shared_ptr<Font> opened(new Font);
     opened->mFile = std::move(file);
@@ -74,8 +75,9 @@ Error Font::Open(std::string file, std::string name, std::shared_ptr<Font>& font
     opened->mFaces = std::make_unique<Faces>();
     Faces& faces = *opened->mFaces;
     for (FT_Face* face : {&faces.measured, &faces.drawn}) {
-        const auto* bytes = reinterpret_cast<const FT_Byte*>(opened->mFile.data());
-        if (FT_New_Memory_Face(Library(), bytes, static_cast<FT_Long>(opened->mFile.size()), 0, face) != 0 ||
+        const auto* bytes = reinterpret_cast<const FT_Byte*>(opened->mFile->data());
+        if (FT_New_Memory_Face(Library(), bytes, static_cast<FT_Long>(opened->mFile->size()), number, face) !=
+                0 ||
             !FT_IS_SCALABLE(*face)) {
             return {"not a font"};
         }
@@ -112,7 +114,9 @@ FontRef Font::FromSystem(std::string_view name) {
     }
     std::ifstream stream(found, std::ios::binary);
     std::shared_ptr<Font> font;
-    Error error = Open(std::string(std::istreambuf_iterator<char>(stream), {}), std::string(name), font);
+    auto file = std::make_shared<const std::string>(std::istreambuf_iterator<char>(stream),
+                                                    std::istreambuf_iterator<char>());
+    Error error = Open(std::move(file), 0, std::string(name), font);
     if (error) LogWarning("The device has no font for \"" + std::string(name) + "\"");
     return font;
 }

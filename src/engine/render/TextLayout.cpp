@@ -103,7 +103,7 @@ void TextLayout::ShapeLetters(std::string_view text) {
         font = &chosen;
         if (character == '\n') {
             shapeRun(i);
-            mLetters.push_back({font, 0, static_cast<std::uint32_t>(i), 0, 0, 0, {}});
+            mLetters.push_back({nullptr, 0, static_cast<std::uint32_t>(i), 0, 0, 0, {}});
             start = next;
         }
     }

@@ -27,7 +27,7 @@ struct TextStyle {
     float outline = 0;               // outside the letters
     float shadow = 0;                // the outlined letters again, so far straight down
     Color outlineColor{0, 0, 0, 1};  // of the shadow, too
-    DESCRIBE(TextStyle, NoBase, size, align, lineHeight, width, outline, shadow, outlineColor)
+    DESCRIBE(TextStyle, NoBase, font, size, align, lineHeight, width, outline, shadow, outlineColor)
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -47,7 +47,7 @@ class TextLayout {
 
   private:
     struct Letter {
-        const Font* font;  // kept by mFont; none: a box stands for the letter
+        const Font* font;  // kept by mFont; none: a line break, or a box for want of a font
         std::uint32_t glyph;
         std::uint32_t textIndex;
         float x, y;  // of the pen; x from the start of its line, y from the top of the text

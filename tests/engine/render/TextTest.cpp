@@ -1,0 +1,80 @@
+#include "engine/render/ColorMarks.h"
+#include "engine/render/PictureTest.h"
+#include "engine/render/TextRenderer.h"
+
+namespace engine {
+namespace {
+
+TEST(ColorMarks, ColourTextAndLeaveOtherBracketsAlone) {
+    const struct {
+        const char* marked;
+        const char* text;
+        const char* colors;  // r, g or - for each character
+    } kCases[] = {
+        {"a[FF0000]b[008000]c", "abc", "-rg"},
+        {"a<color=#FF0000FF>b<color=green>c</color>d</color>e", "abcde", "-rgr-"},
+        {"[7] <b> [zzzzzz] </color>", "[7] <b> [zzzzzz] </color>", "-------------------------"},
+        {"<color=green", "<color=green", "------------"},
+    };
+    for (const auto& [marked, text, colors] : kCases) {
+        const MarkedText result = ReadColorMarks(marked);
+        EXPECT_EQ(result.text, text);
+        std::string seen;
+        for (std::size_t i = 0; i < result.text.size(); ++i) {
+            const std::optional<Color> color = result.ColorAt(i);
+            seen += !color ? '-' : color->r > 0.5f ? 'r' : 'g';
+        }
+        EXPECT_EQ(seen, colors) << marked;
+    }
+}
+
+class Text : public PictureTest {
+  protected:
+    TextRenderer& Add(std::string text, TextStyle style) {
+        auto& renderer = SceneObject::Create("text", &root).AddComponent<TextRenderer>();
+        renderer.text = std::move(text);
+        renderer.style = std::move(style);
+        return renderer;
+    }
+};
+
+TEST_F(Text, WrapsAtWordsAndBetweenHan) {
+    const auto linesOf = [this](std::string text, float width) {
+        const TextRenderer& renderer = Add(std::move(text), {.size = 100, .lineHeight = 1, .width = width});
+        EXPECT_LE(renderer.Size().x, width);
+        return std::lround(renderer.Size().y / 100);
+    };
+    const float wordWidth = Add("strawberry", {.size = 100}).Size().x;
+    EXPECT_EQ(linesOf("strawberry strawberry", wordWidth + 1), 2);
+    EXPECT_EQ(linesOf("strawberry strawberry", wordWidth * 3), 1);
+    EXPECT_EQ(linesOf("strawberry", wordWidth * 0.6f), 2);  // too long for a line of its own
+    EXPECT_EQ(linesOf("a\n\nb", 500), 3);
+    EXPECT_EQ(linesOf("水果水果", 250), 2);
+    EXPECT_EQ(linesOf("水果。水", 250), 2);  // the stop doesn't begin a line
+}
+
+TEST_F(Text, ShowsLettersOutlineAndShadow) {
+    // A capital I is a bar around its middle.
+    TextRenderer& text = Add("I", {.size = 400, .outline = 24, .shadow = 60, .outlineColor = {0, 0, 1, 1}});
+    text.color = {1, 0, 0, 1};
+    Image picture = RunAndLook();
+    const auto lowest = [&](std::uint32_t color) {
+        for (float y = -400; y < 400; y += 4) {
+            if (PixelAt(picture, {0, y}) == color) return y;
+        }
+        return 400.0f;
+    };
+    EXPECT_EQ(PixelAt(picture, {0, 0}), 0xFF0000u);
+    EXPECT_NEAR(lowest(0xFF0000) - lowest(0x0000FF), 84, 9);
+
+    // Text for which there is no font at all is still seen.
+    const FontRef usual = Font::Usual();
+    Font::SetUsual(nullptr);
+    text.text = "O";  // hollow otherwise
+    text.style = {.size = 400};
+    EXPECT_EQ(PixelAt({0, -50}), 0xFF0000u);
+    Font::SetUsual(usual);
+}
+
+}  // namespace
+}  // namespace engine
