@@ -28,7 +28,7 @@ TEST(ColorMarks, ColourTextAndLeaveOtherBracketsAlone) {
     }
 }
 
-class Text : public PictureTest {
+class Labels : public PictureTest {
   protected:
     TextRenderer& Add(std::string text, TextStyle style) {
         auto& renderer = SceneObject::Create("text", &root).AddComponent<TextRenderer>();
@@ -38,7 +38,7 @@ class Text : public PictureTest {
     }
 };
 
-TEST_F(Text, WrapsAtWordsAndBetweenHan) {
+TEST_F(Labels, WrapsAtWordsAndBetweenHan) {
     const auto linesOf = [this](std::string text, float width) {
         const TextRenderer& renderer = Add(std::move(text), {.size = 100, .lineHeight = 1, .width = width});
         EXPECT_LE(renderer.Size().x, width);
@@ -49,11 +49,12 @@ TEST_F(Text, WrapsAtWordsAndBetweenHan) {
     EXPECT_EQ(linesOf("strawberry strawberry", wordWidth * 3), 1);
     EXPECT_EQ(linesOf("strawberry", wordWidth * 0.6f), 2);  // too long for a line of its own
     EXPECT_EQ(linesOf("a\n\nb", 500), 3);
-    EXPECT_EQ(linesOf("水果水果", 250), 2);
-    EXPECT_EQ(linesOf("水果。水", 250), 2);  // the stop doesn't begin a line
+    const float han = Add("水", {.size = 100}).Size().x;
+    EXPECT_EQ(linesOf("水果水果", han * 2.5f), 2);
+    EXPECT_EQ(linesOf("水果。水", han * 2.5f), 3);  // the stop takes its neighbour along
 }
 
-TEST_F(Text, ShowsLettersOutlineAndShadow) {
+TEST_F(Labels, ShowsLettersOutlineAndShadow) {
     // A capital I is a bar around its middle.
     TextRenderer& text = Add("I", {.size = 400, .outline = 24, .shadow = 60, .outlineColor = {0, 0, 1, 1}});
     text.color = {1, 0, 0, 1};
