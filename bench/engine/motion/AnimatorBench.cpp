@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <fstream>
+#include <string>
 #include <vector>
 
 #include "engine/core/Runtime.h"
@@ -10,22 +12,17 @@
 namespace engine {
 namespace {
 
-constexpr const char* kBlock = R"({
-    "states": [
-        { "name": "Idle" },
-        { "name": "Falling" },
-        { "name": "Landing",
-          "tracks": [{ "property": "scale", "keys": [{ "at": 0.06, "value": [1.08, 0.92] }, { "at": 0.12, "value": [1, 1] }] }],
-          "next": [{ "to": "Idle" }] }
-    ],
-    "fromAny": [{ "to": "Falling", "trigger": "Falling" }, { "to": "Landing", "trigger": "Landing" }]
-})";
+std::shared_ptr<const AnimatorController> BlockController() {
+    std::ifstream file("data/animators/block.json");
+    const std::string json{std::istreambuf_iterator<char>(file), {}};
+    Error error;
+    return ReadAnimatorController(json, error);
+}
 
 void SetATrigger(benchmark::State& state) {
     Runtime runtime;
-    Error error;
     Animator& animator = SceneObject::Create("block").AddComponent<Animator>();
-    animator.SetController(ReadAnimatorController(kBlock, error));
+    animator.SetController(BlockController());
     for (auto _ : state) {
         animator.SetTrigger("Landing");
         animator.ResetTrigger("Landing");
@@ -36,8 +33,7 @@ BENCHMARK(SetATrigger);
 // 20 blocks fall and land; nobody looks, so the clock leaps to the end of the landing.
 void LandingsOfOneTurn(benchmark::State& state) {
     Runtime runtime;
-    Error error;
-    const auto controller = ReadAnimatorController(kBlock, error);
+    const auto controller = BlockController();
     std::vector<Animator*> blocks;
     for (int i = 0; i < 20; ++i) {
         blocks.push_back(&SceneObject::Create("block").AddComponent<Animator>());

@@ -17,7 +17,7 @@ constexpr Nanoseconds kNever = std::numeric_limits<Nanoseconds>::max();
 // were worked out.
 inline Nanoseconds FromSeconds(double seconds) {
     if (!(seconds > 0)) return 0;
-    return seconds < 9e9 ? std::llround(seconds * 1e6) * 1000 : kNever / 2;
+    return seconds < 9e9 ? static_cast<Nanoseconds>(seconds * 1e6 + 0.5) * 1000 : kNever / 2;
 }
 constexpr float ToSeconds(Nanoseconds duration) { return static_cast<float>(static_cast<double>(duration) / kSecond); }
 

@@ -1,6 +1,7 @@
 #include "engine/motion/Animator.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 #include "engine/core/Runtime.h"
@@ -60,7 +61,8 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> newContro
 
 void Animator::Reset() {
     if (!mController) return;
-    mParameters.assign(mController->parameters.size(), {});
+    mParameters.assign(mController->parameters.size(), 0);
+    mWays = 0;
     for (AnimatedProperty& property : mProperties) {
         if (property.WasFound() && property.Find(Object())) property.GoToRest();
     }
@@ -98,15 +100,16 @@ Nanoseconds Animator::Elapsed() const {
 void Animator::SetParameter(std::string_view name, int value) {
     if (!mController) return;
     const std::size_t parameter = mController->FindParameter(name);
-    if (parameter == mParameters.size() || mParameters[parameter].value == value) return;
-    mParameters[parameter] = {value, true};
+    if (parameter == mParameters.size() || mParameters[parameter] == value) return;
+    mParameters[parameter] = value;
+    mWays |= mController->waysByParameter[parameter];
     if (mRuns) AnimatorRunner::Get().Wake(*this);
 }
 
 bool Animator::GetBool(std::string_view name) const {
     if (!mController) return false;
     const std::size_t parameter = mController->FindParameter(name);
-    return parameter < mParameters.size() && mParameters[parameter].value != 0;
+    return parameter < mParameters.size() && mParameters[parameter] != 0;
 }
 
 void Animator::Play(std::string_view name, float normalizedTime) {
@@ -122,7 +125,7 @@ void Animator::Play(std::string_view name, float normalizedTime) {
             static_cast<std::size_t>(std::count_if(entered.events.begin(), entered.events.end(),
                                                    [&](const auto& event) { return event.time <= elapsed; }));
     }
-    for (Parameter& parameter : mParameters) parameter.isNews = false;  // what was set for this state is done
+    mWays &= mController->waysWithTrigger;  // what else was set before is done with this
     if (mRuns) AnimatorRunner::Get().Wake(*this);
 }
 
@@ -161,7 +164,7 @@ Nanoseconds Animator::Advance() {
         const bool isOver = elapsed >= state.duration;
         const AnimatorTransition* transition = FindTransition(isOver);
         if (!transition) return NextMoment(elapsed);
-        Take(*transition);
+        if (!transition->trigger.empty()) mParameters[transition->conditions.front().parameter] = 0;
         // What follows at the end begins there, not in the frame that finds out.
         const Nanoseconds end = mStart + state.duration;
         Enter(transition->state, transition->atEnd && end > lastAdvance ? now - end : 0);
@@ -189,35 +192,32 @@ void Animator::Begin() {
     if (mHooks[mState]) mHooks[mState]->OnEnter(*this);
 }
 
-bool Animator::Allows(const AnimatorTransition& transition, bool isOver) const {
-    if (transition.atEnd && !isOver) return false;
+bool Animator::Allows(const AnimatorTransition& transition) const {
     return std::all_of(
         transition.conditions.begin(), transition.conditions.end(),
-        [this](const auto& condition) { return mParameters[condition.parameter].value == condition.value; });
+        [this](const auto& condition) { return mParameters[condition.parameter] == condition.value; });
 }
 
-const AnimatorTransition* Animator::FindTransition(bool isOver) const {
+const AnimatorTransition* Animator::FindTransition(bool isOver) {
+    mWaitsForEnd = false;
     for (const AnimatorTransition& transition : mController->states[mState].next) {
-        if (Allows(transition, isOver)) return &transition;
+        if (!Allows(transition)) continue;
+        if (isOver || !transition.atEnd) return &transition;
+        mWaitsForEnd = true;
     }
-    for (const AnimatorTransition& transition : mController->fromAny) {
-        if (Allows(transition, isOver) && (!transition.trigger.empty() || AsksForNews(transition))) {
-            return &transition;
+    // A way from any state is looked at once after each change of its parameters.
+    for (std::uint64_t ways = mWays; ways != 0; ways &= ways - 1) {
+        const auto index = static_cast<std::size_t>(std::countr_zero(ways));
+        const AnimatorTransition& transition = mController->fromAny[index];
+        const bool isOpen = Allows(transition);
+        if (isOpen && transition.atEnd && !isOver) {
+            mWaitsForEnd = true;
+            continue;
         }
+        mWays &= ~(std::uint64_t{1} << index);
+        if (isOpen) return &transition;
     }
     return nullptr;
-}
-
-bool Animator::AsksForNews(const AnimatorTransition& transition) const {
-    return std::any_of(transition.conditions.begin(), transition.conditions.end(),
-                       [this](const auto& condition) { return mParameters[condition.parameter].isNews; });
-}
-
-void Animator::Take(const AnimatorTransition& transition) {
-    for (const AnimatorTransition::Condition& condition : transition.conditions) {
-        mParameters[condition.parameter].isNews = false;
-    }
-    if (!transition.trigger.empty()) mParameters[transition.conditions.front().parameter].value = 0;
 }
 
 // The moment at which something happens by itself: an event, or the end if a transition waits for it. When
@@ -228,7 +228,7 @@ Nanoseconds Animator::NextMoment(Nanoseconds elapsed) {
     if (const std::size_t count = state.events.size(); state.loops ? count > 0 : mNextEvent < count) {
         next = mStart + TimeOfEvent(state, mNextEvent);
     }
-    if (elapsed < state.duration && FindTransition(true)) next = std::min(next, mStart + state.duration);
+    if (mWaitsForEnd) next = std::min(next, mStart + state.duration);
 
     const bool moves = (state.loops || elapsed < state.duration) && (!state.tracks.empty() || mHooks[mState]);
     mIsAwake = moves || next != kNever;

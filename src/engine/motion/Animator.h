@@ -52,11 +52,6 @@ class Animator : public Component {
   private:
     friend class AnimatorRunner;
 
-    struct Parameter {
-        int value = 0;
-        bool isNews = false;  // no transition has been taken for it since it was set
-    };
-
     void SetParameter(std::string_view name, int value);
     void Reset();
     Nanoseconds Now() const;
@@ -68,21 +63,22 @@ class Animator : public Component {
     void Begin();
     void CallEvents(Nanoseconds elapsed);
     Nanoseconds NextMoment(Nanoseconds elapsed);
-    const AnimatorTransition* FindTransition(bool isOver) const;
-    bool Allows(const AnimatorTransition& transition, bool isOver) const;
-    bool AsksForNews(const AnimatorTransition& transition) const;
-    void Take(const AnimatorTransition& transition);
+    const AnimatorTransition* FindTransition(bool isOver);
+    bool Allows(const AnimatorTransition& transition) const;
 
     void SetProperties(Nanoseconds elapsed);
 
     std::shared_ptr<const AnimatorController> mController;
-    std::vector<Parameter> mParameters;
+    std::vector<int> mParameters;
+    std::uint64_t mWays = 0;  // those of `fromAny` whose parameters changed since they were last looked at
     std::vector<AnimatedProperty> mProperties;
     std::vector<std::unique_ptr<AnimatorStateHook>> mHooks;  // by state
     std::size_t mState = 0;
     std::size_t mNextEvent = 0;
     Nanoseconds mStart = 0;  // the moment the state began; while it stands still, what had passed
     Nanoseconds mLastAdvance = 0;
+    bool mWaitsForEnd = false;  // a transition does
+
     bool mRuns = false;
     bool mIsNew = true;  // the state has not had its first turn
     bool mIsAwake = false;

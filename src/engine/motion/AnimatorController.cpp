@@ -30,11 +30,13 @@ class Preparation {
     Error Run() {
         if (mController.states.empty()) return {"There are no states."};
         for (AnimatorState& state : mController.states) Prepare(state);
+        if (mController.fromAny.size() > 64) return {"There are more than 64 ways from any state."};
         for (AnimatorTransition& transition : mController.fromAny) {
             Prepare(transition);
             if (transition.conditions.empty())
                 Fail("A way from any state to \"" + transition.to + "\" asks for nothing.");
         }
+        ListWays();
         return std::move(mError);
     }
 
@@ -80,6 +82,17 @@ class Preparation {
             transition.conditions.push_back({IndexOf(mController.parameters, name), value});
         }
         if (transition.conditions.empty()) transition.atEnd = true;
+    }
+
+    void ListWays() {
+        mController.waysByParameter.resize(mController.parameters.size());
+        std::uint64_t way = 1;
+        for (const AnimatorTransition& transition : mController.fromAny) {
+            for (const auto& condition : transition.conditions)
+                mController.waysByParameter[condition.parameter] |= way;
+            if (!transition.trigger.empty()) mController.waysWithTrigger |= way;
+            way <<= 1;
+        }
     }
 
     void Fail(std::string text) {

@@ -110,6 +110,8 @@ struct AnimatorController {
 
     std::vector<AnimatedPropertyName> properties;  // all that its states change
     std::vector<std::string> parameters;           // all that its transitions ask for
+    std::vector<std::uint64_t> waysByParameter;    // which of `fromAny` ask for each, as bits
+    std::uint64_t waysWithTrigger = 0;
 
     std::size_t FindState(std::string_view name) const;  // the number of states if there is none
     std::size_t FindParameter(std::string_view name) const;

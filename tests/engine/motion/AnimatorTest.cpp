@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
-#include <sstream>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
@@ -263,10 +262,9 @@ TEST(AnimatorData, KnowsWhatTheBoardSays) {
                   {"step1", "step9"}},
          }) {
         std::ifstream file(c.file);
-        std::stringstream text;
-        text << file.rdbuf();
+        const std::string json{std::istreambuf_iterator<char>(file), {}};
         Error error;
-        const auto controller = ReadAnimatorController(text.str(), error);
+        const auto controller = ReadAnimatorController(json, error);
         ASSERT_NE(controller, nullptr) << c.file << ": " << error.text;
         for (const auto name : c.parameters)
             EXPECT_LT(controller->FindParameter(name), controller->parameters.size()) << name;
