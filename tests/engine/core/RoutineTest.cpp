@@ -5,6 +5,7 @@
 
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
+#include "engine/motion/Tween.h"
 
 namespace engine {
 namespace {
@@ -206,6 +207,31 @@ TEST_F(Routines, AreNoTimedCalls) {
     object.EndLife();  // back to a pool
     runtime.RunFor(0.25f);
     EXPECT_EQ(said, "ccccc");
+}
+
+// Whatever still runs when the engine closes gives back what it holds, and what was kept of it reads as over.
+TEST(Engine, CanBeClosedAndStartedAgain) {
+    holds = 0;
+    RoutineHandle routine;
+    TweenHandle tween;
+    Ref<SceneObject> object;
+    for (int i = 0; i < 2; ++i) {
+        Runtime runtime;
+        EXPECT_TRUE(routine.HasEnded());
+        EXPECT_FALSE(tween.IsActive());
+        EXPECT_FALSE(object);
+
+        Host& host = SceneObject::Create("host").AddComponent<Host>();
+        object = &host.Object();
+        routine = host.StartRoutine(host.Nest(2));
+        tween = Tween::Scale(host.Object(), {}, 1).OnComplete([hold = std::make_unique<Hold>()] {}).Start();
+        runtime.scheduler.CallLater(1, [hold = std::make_unique<Hold>()] {});
+        runtime.RunFrame();
+        EXPECT_EQ(holds, 2);
+        routine = host.StartRoutine(host.WaitOnce(Seconds(1)));
+        EXPECT_EQ(holds, 3);
+    }
+    EXPECT_EQ(holds, 0);
 }
 
 }  // namespace

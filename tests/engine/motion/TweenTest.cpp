@@ -9,6 +9,13 @@
 namespace engine {
 namespace {
 
+class Waiter : public Component {
+  public:
+    DESCRIBE(Waiter, Component)
+
+    Routine WaitFor(TweenHandle tween) { co_await tween; }
+};
+
 class Tweens : public testing::Test {
   protected:
     Runtime runtime;
@@ -158,6 +165,29 @@ TEST_F(Tweens, MayBeKilledByTheirOwnCallbacks) {
         RunFrames(1);
         EXPECT_EQ(said, complete ? "e123" : "1");
         EXPECT_FALSE(tween.IsActive() || timeline.IsActive());
+    }
+}
+
+TEST_F(Tweens, LetGoWhoeverWaitsForThem) {
+    Waiter& waiter = parent.AddComponent<Waiter>();
+    EXPECT_TRUE(waiter.StartRoutine(waiter.WaitFor({})).HasEnded());
+    struct Case {
+        const char* name;
+        std::function<void(TweenHandle)> end;
+        int frames;  // until the routine goes on
+    };
+    for (const Case& c : {
+             Case{"over", [](TweenHandle) {}, 6},
+             Case{"killed", [](TweenHandle tween) { tween.Kill(); }, 1},
+             Case{"without its target", [this](TweenHandle) { block.Destroy(); }, 1},
+         }) {
+        const TweenHandle tween = Tween::Scale(block, {}, 0.1f).Start();
+        const RoutineHandle routine = waiter.StartRoutine(waiter.WaitFor(tween));
+        c.end(tween);
+        RunFrames(c.frames - 1);
+        EXPECT_TRUE(routine.IsRunning()) << c.name;
+        RunFrames(1);
+        EXPECT_TRUE(routine.HasEnded()) << c.name;
     }
 }
 

@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/core/Clock.h"
+
+namespace engine {
+namespace {
+
+TEST(Clock, TakesEqualLengthsForEqual) {
+    EXPECT_EQ(FromSeconds(3 * 0.112f), FromSeconds(0.336f));
+    EXPECT_EQ(FromSeconds(0.112f) * 3, FromSeconds(0.336f));
+    EXPECT_EQ(FromSeconds(-1), 0);
+    EXPECT_GT(FromSeconds(1e30), FromSeconds(1e9));
+}
+
+TEST(Clock, LeapsToTheFirstFrameAtOrAfterTheMoment) {
+    Clock clock(Clock::Kind::Simulated, 50);  // frames of 20 ms
+    struct Case {
+        double due, now;
+    };
+    for (const Case& c : {Case{0, 0.02}, Case{0.1, 0.1}, Case{0.1001, 0.12}, Case{0.05, 0.14}, Case{2, 2}}) {
+        clock.BeginFrame(FromSeconds(c.due));
+        EXPECT_EQ(clock.RealTime(), FromSeconds(c.now)) << c.due;
+    }
+    clock.BeginFrame(kNever);
+    EXPECT_EQ(clock.RealTime(), FromSeconds(2.02));
+    EXPECT_EQ(clock.FrameNumber(), 6);
+}
+
+TEST(Clock, ScalesGameTimeAlone) {
+    Clock clock(Clock::Kind::Simulated, 50);
+    const std::int64_t utc = clock.UtcMilliseconds();
+    clock.BeginFrame(kSecond);
+    clock.SetTimeScale(0.5f);
+    EXPECT_EQ(clock.RealMomentOf(2 * kSecond), 3 * kSecond);
+    clock.BeginFrame(3 * kSecond);
+    EXPECT_EQ(clock.GameTime(), 2 * kSecond);
+    EXPECT_EQ(clock.GameFrameTime(), 1);
+    EXPECT_EQ(clock.RealFrameTime(), 2);
+    clock.SetTimeScale(0);
+    EXPECT_TRUE(clock.IsPaused());
+    EXPECT_EQ(clock.RealMomentOf(3 * kSecond), kNever);
+    clock.BeginFrame(4 * kSecond);
+    EXPECT_EQ(clock.GameTime(), 2 * kSecond);
+    EXPECT_EQ(clock.UtcMilliseconds() - utc, 4000);
+}
+
+TEST(Clock, HoldsTheGameBackAfterAHitch) {
+    Clock clock(Clock::Kind::Real);
+    clock.BeginFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(150));
+    clock.BeginFrame();
+    EXPECT_GE(clock.RealFrameTime(), 0.15f);
+    EXPECT_LE(clock.GameFrameTime(), 0.1001f);
+}
+
+}  // namespace
+}  // namespace engine
