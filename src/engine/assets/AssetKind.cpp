@@ -8,6 +8,7 @@
 #include "engine/assets/Template.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Json.h"
+#include "engine/motion/AnimatorController.h"
 #include "engine/render/Font.h"
 #include "engine/render/Texture.h"
 
@@ -40,6 +41,18 @@ Error LoadSprite(AssetFile& file, std::shared_ptr<void>& asset) {
     sprite->trimmed = {0, 0, sprite->size.x, sprite->size.y};
     asset = std::move(sprite);
     return {};
+}
+
+Error LoadAnimator(AssetFile& file, std::shared_ptr<void>& asset) {
+    Error error;
+    asset = std::const_pointer_cast<AnimatorController>(ReadAnimatorController(file.bytes, error));
+    return error;
+}
+
+Error LoadSheetFile(AssetFile& file, std::shared_ptr<void>& asset) {
+    auto sheetFile = std::make_shared<SheetFile>();
+    asset = sheetFile;
+    return ReadJson(file.bytes, *sheetFile);
 }
 
 Error LoadSpriteSheet(AssetFile& file, std::shared_ptr<void>& asset) {
@@ -96,6 +109,16 @@ Error LoadRecord(const AssetFile& file, const ClassInfo& info, void* record) {
 }
 
 template <>
+const AssetKind& KindOf<AnimatorController>() {
+    static const AssetKind kKind{"animator", {".json"}, LoadAnimator};
+    return kKind;
+}
+template <>
+const AssetKind& KindOf<SheetFile>() {
+    static const AssetKind kKind{"list of a sheet", {".sheet"}, LoadSheetFile};
+    return kKind;
+}
+template <>
 const AssetKind& KindOf<Texture>() {
     static const AssetKind kKind{"texture", kPictures, LoadTexture};
     return kKind;
@@ -129,9 +152,13 @@ const AssetKind& KindOf<TextAsset>() {
 
 const AssetKind* FindKind(const std::type_info& type) {
     static const std::pair<const std::type_info&, const AssetKind&> kKinds[] = {
-        {typeid(Texture), KindOf<Texture>()},         {typeid(Sprite), KindOf<Sprite>()},
-        {typeid(SpriteSheet), KindOf<SpriteSheet>()}, {typeid(Template), KindOf<Template>()},
-        {typeid(TextAsset), KindOf<TextAsset>()},     {typeid(Font), KindOf<Font>()},
+        {typeid(Texture), KindOf<Texture>()},
+        {typeid(Sprite), KindOf<Sprite>()},
+        {typeid(SpriteSheet), KindOf<SpriteSheet>()},
+        {typeid(Template), KindOf<Template>()},
+        {typeid(TextAsset), KindOf<TextAsset>()},
+        {typeid(AnimatorController), KindOf<AnimatorController>()},
+        {typeid(Font), KindOf<Font>()},
     };
     for (const auto& [known, kind] : kKinds) {
         if (known == type) return &kind;

@@ -17,6 +17,7 @@ class Template;
 class Texture;
 struct AnimatorController;
 struct AudioClip;
+struct SheetFile;
 struct Sprite;
 struct SpriteSheet;
 struct TextAsset;
@@ -55,6 +56,12 @@ const AssetKind& KindOf() {
 const AssetKind* FindKind(const std::type_info& type);
 
 template <>
+const AssetKind& KindOf<AnimatorController>();
+template <>
+const AssetKind& KindOf<AudioClip>();
+template <>
+const AssetKind& KindOf<SheetFile>();  // the list of a sheet, without its texture
+template <>
 const AssetKind& KindOf<Texture>();
 template <>
 const AssetKind& KindOf<Sprite>();  // a picture that stands alone; those of a sheet are found by name
@@ -66,7 +73,5 @@ template <>
 const AssetKind& KindOf<TextAsset>();
 template <>
 const AssetKind& KindOf<Font>();
-template <>
-const AssetKind& KindOf<AudioClip>();
 
 }  // namespace engine

@@ -50,7 +50,12 @@ std::unique_ptr<Bundle> Bundle::FromBytes(std::string bytes, std::string_view so
 }
 
 Bundle::~Bundle() {
-    if (mZip) zip_discard(mZip);
+    Close();
+}
+
+void Bundle::Close() {
+    if (mZip) zip_discard(std::exchange(mZip, nullptr));
+    mBytes = {};
 }
 
 Error Bundle::ReadBytes(std::string bytes) {
@@ -123,6 +128,7 @@ std::shared_ptr<void> Bundle::Load(std::string_view path, const AssetKind& kind)
     for (const Loaded& loaded : entry->loaded) {
         if (loaded.kind == &kind) return loaded.asset;
     }
+    if (!mZip) return nullptr;
     // Entered before it is there: one that asks for itself gets nothing, and a broken one is logged but once.
     const std::size_t place = entry->loaded.size();
     entry->loaded.push_back({&kind, nullptr});

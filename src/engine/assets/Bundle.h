@@ -43,6 +43,8 @@ class Bundle {
     }
     std::shared_ptr<void> Load(std::string_view path, const AssetKind& kind);
 
+    void Close();  // no more is loaded; what is loaded stays
+
     // Whoever still uses an unloaded asset keeps it.
     void Unload(std::string_view path);
     void UnloadAll();

@@ -1,0 +1,91 @@
+#include "game/content/AssetBundleManager.h"
+
+#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+#include "game/content/ResourceUtils.h"
+#include "game/content/ResourcesManager.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kAssetRoot = "Assets/Datas/";
+
+bool IsCached(std::string_view bundleName) {
+    return bundleName != "table" && bundleName != "stageprefab";
+}
+
+}  // namespace
+
+void AssetFromBundle::Unload(bool unloadAllLoadedObjects) {
+    Assetbundle->Close();
+    if (unloadAllLoadedObjects) Assetbundle->UnloadAll();
+}
+
+// --- Assets -----------------------------------------------------------------------------------------------
+
+std::shared_ptr<void> AssetBundleManager::DataResourceLoad(std::string_view path,
+                                                           const engine::AssetKind& kind) {
+    const std::string full = std::string(kAssetRoot) + std::string(path);
+    const std::string bundle = FindBundleName(full);
+    return bundle.empty() ? nullptr : GetCache(bundle, full, kind);
+}
+
+std::string AssetBundleManager::FindBundleName(std::string_view path) const {
+    const AssetInfo* info = mAssetInfos.Find(engine::ToLower(path));
+    return info ? info->mBundleName : "";
+}
+
+std::shared_ptr<void> AssetBundleManager::GetCache(std::string_view tempPath, std::string_view filePath,
+                                                   const engine::AssetKind& kind) {
+    std::string key = engine::ToLower(filePath);
+    if (std::shared_ptr<void> cached = mAssetCaches.Find(kind, key)) return cached;
+    const std::unique_ptr<AssetsObject>* bundle = mAssetBundles.Find(tempPath);
+    std::shared_ptr<void> asset = bundle ? (*bundle)->LoadAsset(filePath, kind) : nullptr;
+    if (asset && IsCached(tempPath)) mAssetCaches.Add(kind, std::move(key), asset);
+    return asset;
+}
+
+void AssetBundleManager::UnloadUnused() {
+    for (const auto& [name, bundle] : mAssetBundles) bundle->UnloadUnused();
+}
+
+// --- Bundles ----------------------------------------------------------------------------------------------
+
+void AssetBundleManager::LoadFileAssetBundle(std::string_view bundleName) {
+    if (auto bundle = LoadBundleFromFile(bundleName)) Register(bundleName, std::move(bundle));
+}
+
+std::unique_ptr<engine::Bundle> AssetBundleManager::LoadBundleFromFile(std::string_view name) {
+    const engine::Files& files = engine::Files::Get();
+    return engine::Bundle::Open(files.GetFolders().builtIn + "/" +
+                                std::string(ResourceUtils::BUILT_ASSETS_DIR) + "/" + std::string(name));
+}
+
+void AssetBundleManager::Register(std::string_view name, std::unique_ptr<engine::Bundle> bundle) {
+    const std::string ownName = bundle->Name();
+    Register(name, ownName, std::make_unique<AssetFromBundle>(std::string(name), std::move(bundle)));
+}
+
+void AssetBundleManager::Register(std::string_view name, std::string_view ownName,
+                                  std::unique_ptr<AssetsObject> bundle) {
+    for (const std::string& path : bundle->AssetPaths()) mAssetInfos.Add(path, {path, std::string(ownName)});
+    mAssetBundles.Set(std::string(name), std::move(bundle));
+    ResourcesManager::Instance().NoteBundlesChanged();
+}
+
+void AssetBundleManager::Release(bool unload) {
+    if (!unload) return;
+    std::unique_ptr<AssetsObject> fonts;
+    if (std::unique_ptr<AssetsObject>* registered = mAssetBundles.Find(ResourceUtils::FONT_DIR)) {
+        fonts = std::move(*registered);
+        mAssetBundles.Remove(ResourceUtils::FONT_DIR);
+    }
+    for (const auto& [name, bundle] : mAssetBundles) bundle->Unload(true);
+    mAssetBundles.Clear();
+    mAssetInfos.Clear();
+    mAssetCaches.Clear();  // or assets of the old bundles would stand for those of the next
+    ResourcesManager::Instance().NoteBundlesChanged();
+    if (fonts) Register(ResourceUtils::FONT_DIR, ResourceUtils::FONT_DIR, std::move(fonts));
+}
+
+}  // namespace game

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Bundle.h"
+#include "engine/core/OrderedMap.h"
+#include "game/content/AssetCache.h"
+#include "game/foundation/MonoSingleton.h"
+
+namespace game {
+
+struct AssetInfo {
+    std::string mAssetPath;
+    std::string mBundleName;  // as the bundle itself says
+};
+
+// What is registered under a name and may hold assets.
+class AssetsObject {
+  public:
+    explicit AssetsObject(std::string category) : mCategory(std::move(category)) {}
+    virtual ~AssetsObject() = default;
+
+    virtual void Unload(bool /*unloadAllLoadedObjects*/) {}
+    virtual void Unload(std::string_view /*assetName*/) {}
+    virtual std::shared_ptr<void> LoadAsset(std::string_view /*assetName*/,
+                                            const engine::AssetKind& /*type*/) {
+        return nullptr;
+    }
+    virtual void UnloadUnused() {}  // what nobody else holds
+    virtual std::vector<std::string> AssetPaths() const { return {}; }
+
+    std::string mCategory;  // the name it was registered under
+};
+
+class AssetFromBundle final : public AssetsObject {
+  public:
+    AssetFromBundle(std::string category, std::unique_ptr<engine::Bundle> bundle)
+        : AssetsObject(std::move(category)), Assetbundle(std::move(bundle)) {}
+
+    void Unload(bool unloadAllLoadedObjects) override;
+    void Unload(std::string_view assetName) override { Assetbundle->Unload(assetName); }
+    std::shared_ptr<void> LoadAsset(std::string_view assetName, const engine::AssetKind& type) override {
+        return Assetbundle->Load(assetName, type);
+    }
+    void UnloadUnused() override { Assetbundle->UnloadUnused(); }
+    std::vector<std::string> AssetPaths() const override { return Assetbundle->AssetPaths(); }
+
+    const std::unique_ptr<engine::Bundle> Assetbundle;
+};
+
+// The registered bundles, and which of them holds an asset. The first that lists a path serves it.
+class AssetBundleManager final : public MonoSingleton<AssetBundleManager> {
+  public:
+    DESCRIBE(AssetBundleManager, MonoSingleton<AssetBundleManager>)
+
+    void Initialize() { mAssetCaches.Clear(); }
+
+    // `path` is relative to "Assets/Datas/" and has its extension; letter case doesn't matter.
+    template <class T>
+    std::shared_ptr<T> DataResourceLoad(std::string_view path) {
+        return std::static_pointer_cast<T>(DataResourceLoad(path, engine::KindOf<T>()));
+    }
+    std::shared_ptr<void> DataResourceLoad(std::string_view path, const engine::AssetKind& kind);
+    std::string FindBundleName(std::string_view path) const;  // of a full path; empty if no bundle lists it
+    template <class T>
+    std::shared_ptr<T> GetCache(std::string_view tempPath, std::string_view filePath) {
+        return std::static_pointer_cast<T>(GetCache(tempPath, filePath, engine::KindOf<T>()));
+    }
+    std::shared_ptr<void> GetCache(std::string_view tempPath, std::string_view filePath,
+                                   const engine::AssetKind& kind);
+    void ClearAssetCache() { mAssetCaches.Clear(); }
+    void UnloadUnused();  // what only the bundles hold; it can be loaded again
+
+    // A bundle that came with the app. One that isn't there registers nothing.
+    void LoadFileAssetBundle(std::string_view bundleName);
+    static std::unique_ptr<engine::Bundle> LoadBundleFromFile(std::string_view name);
+    void Register(std::string_view name, std::unique_ptr<engine::Bundle> bundle);
+
+    // Takes all bundles and what was loaded from them away, but "fonts": texts on screen go on using it.
+    void Release(bool unload);
+
+    const engine::OrderedMap<std::string, std::unique_ptr<AssetsObject>>& Bundles() const {
+        return mAssetBundles;
+    }
+    const engine::OrderedMap<std::string, AssetInfo>& Assets() const { return mAssetInfos; }
+
+  private:
+    void Register(std::string_view name, std::string_view ownName, std::unique_ptr<AssetsObject> bundle);
+
+    engine::OrderedMap<std::string, AssetInfo> mAssetInfos;
+    engine::OrderedMap<std::string, std::unique_ptr<AssetsObject>> mAssetBundles;
+    AssetCache mAssetCaches;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/assets/AssetSource.h"
+#include "engine/motion/AnimatorController.h"
+#include "engine/render/Sprite.h"
+
+namespace game {
+
+// Answers the engine when templates and components name an asset: out of the registered bundles, else out of
+// the built-in resources.
+class ContentNames final : public engine::AssetSource,
+                           public engine::SpriteSource,
+                           public engine::AnimatorSource {
+  public:
+    std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override;
+    // By name out of all sheets, or by path if it stands alone.
+    engine::SpriteRef FindSprite(std::string_view name) override;
+    std::shared_ptr<const engine::AnimatorController> FindAnimator(std::string_view name) override;
+
+    void NoteBundlesChanged() { mSheets.clear(); }
+
+  private:
+    void ReadSheets();
+
+    std::map<std::string, std::string, std::less<>> mSheets;  // path by name of a picture in it
+};
+
+}  // namespace game
