@@ -80,19 +80,11 @@ Row<BlockMatchData> GameTableManager::GetMatchData(BlockMatchType type,
         const bool isHigh = matchCounts[1] >= pattern->coordinate[1];
         bool fits = false;
         switch (type) {
-            case BlockMatchType::None:
-                break;
-            case BlockMatchType::Swap:
-                fits = isWide || isHigh;
-                break;
-            case BlockMatchType::Horizontal:
-                fits = isWide;
-                break;
-            case BlockMatchType::Vertical:
-                fits = isHigh;
-                break;
-            default:
-                fits = isWide && isHigh;
+            case BlockMatchType::None: break;
+            case BlockMatchType::Swap: fits = isWide || isHigh; break;
+            case BlockMatchType::Horizontal: fits = isWide; break;
+            case BlockMatchType::Vertical: fits = isHigh; break;
+            default: fits = isWide && isHigh;
         }
         if (fits && pattern->priority >= (*best)->priority) best = &pattern;
     }

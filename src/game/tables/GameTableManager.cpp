@@ -5,23 +5,6 @@
 #include "game/tables/TextTables.h"
 
 namespace game {
-namespace {
-
-std::unique_ptr<GameTableManager>& Holder() {
-    static std::unique_ptr<GameTableManager> instance;
-    return instance;
-}
-
-}  // namespace
-
-GameTableManager& GameTableManager::Instance() {
-    if (!Holder()) Holder() = std::make_unique<GameTableManager>();
-    return *Holder();
-}
-
-bool GameTableManager::IsInstance() {
-    return Holder() != nullptr;
-}
 
 void GameTableManager::Terminate() {
     for (auto& [record, table] : mTableMap) {

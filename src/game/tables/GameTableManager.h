@@ -9,6 +9,7 @@
 
 #include "engine/core/Function.h"
 #include "engine/core/Routine.h"
+#include "game/foundation/Singleton.h"
 #include "game/tables/BlockTables.h"
 #include "game/tables/CSVReader.h"
 #include "game/tables/TableRow.h"
@@ -24,11 +25,8 @@ struct SystemConfiguration;
 //
 // The sources follow the themes: .Loading, .Configuration, .Texts, .Blocks and so on; each loads its tables
 // and answers the questions about them.
-class GameTableManager {
+class GameTableManager : public Singleton<GameTableManager> {
   public:
-    static GameTableManager& Instance();
-    static bool IsInstance();
-
     void Initialize() {}
     void Terminate();
 

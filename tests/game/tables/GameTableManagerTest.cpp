@@ -43,7 +43,7 @@ struct Tables : testing::Test {
     }
 
     engine::Runtime runtime;
-    GameTableManager tables;
+    GameTableManager& tables = GameTableManager::Instance();
     std::map<std::string, std::string> bundle, builtIn;
 };
 
@@ -83,9 +83,6 @@ TEST_F(Tables, LoadInStepsAndAnewInAnotherLanguage) {
     bundle["ova.csv"] = "index,mb_kr\n1,2.5\n";
     bundle["stage_normal.csv"] = "index,limitValue,starGold\n1,20,\"{1,2,3}\"\n";
 
-    // The instance of the program, as its scenes load it.
-    GameTableManager& shared = GameTableManager::Instance();
-    std::swap(shared, tables);
     EXPECT_EQ(Load(GameTableManager::LoadResourcesTables()), 4);
     EXPECT_EQ(Load(GameTableManager::LoadBundleTables()), 14);
     EXPECT_EQ(GameTableManager::GetNullableData<TextTable>(1)->text, "Hello");
@@ -93,11 +90,10 @@ TEST_F(Tables, LoadInStepsAndAnewInAnotherLanguage) {
     EXPECT_EQ(GameTableManager::GetNullableData<NormalStageTable>(1)->starGold, (std::vector{1, 2, 3}));
     EXPECT_FALSE(GameTableManager::IsContainsTable<RequireTable>());
 
-    shared.countryCode = "kr";
+    tables.countryCode = "kr";
     Load(GameTableManager::LoadBundleTables());
     EXPECT_EQ(GameTableManager::GetNullableData<TextTable>(1)->text, "안녕");
     EXPECT_EQ(GameTableManager::GetNullableData<ResourceSoundData>(110000000)->name, "login");
-    std::swap(shared, tables);
 }
 
 TEST_F(Tables, ConfigureByKeyword) {
