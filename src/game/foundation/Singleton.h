@@ -16,7 +16,7 @@ class Singleton {
     static T& Instance() {
         if (!sInstance) {
             sInstance = std::make_unique<T>();
-            engine::Runtime::Get().AtEnd([] { sInstance.reset(); });
+            if (engine::Runtime::Exists()) engine::Runtime::Get().AtEnd([] { sInstance.reset(); });
         }
         return *sInstance;
     }

@@ -40,6 +40,9 @@ ENUM(ExplodeType, None, General, Penetrate)
 
 ENUM(BlockMatchType, None, Swap, Horizontal, Vertical, TShape, LShape, Square)
 
+// What the game says to a long chain of matches.
+ENUM(ComplimentType, None, Good, Great, Excellent, Awesome)
+
 // "block.csv"
 struct BlockData {
     BlockType type{};

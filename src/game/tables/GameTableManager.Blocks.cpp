@@ -2,7 +2,19 @@
 
 #include <algorithm>
 
+#include "game/foundation/GenericExtensions.h"
+#include "game/foundation/Math.h"
+#include "game/tables/ConfigurationTables.h"
+
 namespace game {
+namespace {
+
+template <class Vector>
+bool IsNear(const Vector& a, const Vector& b) {
+    return engine::Dot(a - b, a - b) < 1e-10f;
+}
+
+}  // namespace
 
 void GameTableManager::LoadPuzzleTable() {
     AddTable<BlockData>("block.csv");
@@ -125,6 +137,56 @@ Row<BlockMixhintData> GameTableManager::GetMixhintData(int mixA, int mixB) const
         if (row->mixA == mixA && row->mixB == mixB) return row;
     }
     return nullptr;
+}
+
+bool GameTableManager::IsSelfExplodeRange(int explodeRangeIndex) const {
+    const Row<BlockExplodeRangeData> row = FindNullableData<BlockExplodeRangeData>(explodeRangeIndex);
+    if (!row) return false;
+    const auto& areas = row->coordinate1;
+    const auto& cells = row->coordinate2;
+    if (areas.size() == 1 && cells.empty()) return IsNear(areas[0], {0, 1, 0, 1});
+    return areas.empty() && cells.size() == 1 && IsNear(cells[0], {0, 0});
+}
+
+ComplimentType GameTableManager::GetComplimentTypeByCount(int consecutiveCount) const {
+    if (consecutiveCount <= 0 || !SystemConf || SystemConf->complimentComboCounts.size() < 4) {
+        return ComplimentType::None;
+    }
+    for (int grade = 4; grade > 0; --grade) {
+        if (consecutiveCount >= SystemConf->complimentComboCounts[static_cast<std::size_t>(grade - 1)]) {
+            return static_cast<ComplimentType>(grade);
+        }
+    }
+    return ComplimentType::None;
+}
+
+int GameTableManager::GetComplimentTypeByScore(ComplimentType type) const {
+    const int position = static_cast<int>(type) - 1;
+    if (!SystemConf || !IsInOfRange(SystemConf->complimentComboScores, position)) return 0;
+    return SystemConf->complimentComboScores[static_cast<std::size_t>(position)];
+}
+
+int GameTableManager::RainbowSpecialBlocksSwapingCount(int totalCount) const {
+    if (totalCount <= 0) return 0;
+    const bool hasRatio = SystemConf && SystemConf->rainbowSpecialBlocksRatio > 0;
+    const bool hasLimit = SystemConf && SystemConf->rainbowSpecialBlocksCount > 0;
+    const float ratio = hasRatio ? SystemConf->rainbowSpecialBlocksRatio : 0.2f;
+    const int limit = hasLimit ? SystemConf->rainbowSpecialBlocksCount : 7;
+    return std::clamp(Math::RoundFromZeroToInt(ratio * static_cast<float>(totalCount)), 1, limit);
+}
+
+int GameTableManager::RainbowSpecialBlocksRandomMatch(int blockID, engine::Random& random) const {
+    if (!SystemConf || SystemConf->rainbowSpecialBlocksMatchs.empty()) return blockID;
+    const std::vector<int>& blocks = SystemConf->rainbowSpecialBlocksMatchs;
+    return blockID == 0 || Contains(blocks, blockID) ? GetRandomItem(blocks, random) : blockID;
+}
+
+int GameTableManager::GetContsDefeatsBonusProb(int defeatCount) const {
+    if (!SystemConf || SystemConf->contsDefeatsBonusProb.size() < 2) return 0;
+    const int beyond = defeatCount - SystemConf->contsDefeatsCntRange;
+    if (beyond < 0) return 0;
+    const int step = SystemConf->contsDefeatsBonusProb[0], most = SystemConf->contsDefeatsBonusProb[1];
+    return std::min(step * (beyond / std::max(SystemConf->contsDefeatsCnt, 1) + 1), most);
 }
 
 }  // namespace game

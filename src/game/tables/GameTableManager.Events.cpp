@@ -1,11 +1,14 @@
 #include "game/tables/GameTableManager.h"
 
+#include <algorithm>
+
 #include "game/tables/EventTables.h"
-#include "game/tables/QuestTables.h"
+#include "game/tables/SortedRows.h"
 
 namespace game {
 
 void GameTableManager::LoadContentEventTable() {
+    mMaxBingoDay = 0;
     AddTable<EventRunTable>("e_run.csv");
     AddTable<EventBoosterTable>("e_booster.csv");
     AddTable<QuestBaseTable>("e_bingo_quest.csv");
@@ -24,6 +27,54 @@ void GameTableManager::LoadContentEventTable() {
     AddTable<EventWaffleTable>("e_waffle.csv");
     AddTable<EventWaffleGachaTable>("e_waffle_gacha.csv");
     AddTable<EventBlockCollectTable>("e_block_collect.csv");
+    WrappingBingoQuest();
+    WrappingBingoReward();
+    WrappingWaffle();
+    WrappingNightShift();
+}
+
+void GameTableManager::WrappingBingoQuest() {
+    mDayBingoQuest.Clear();
+    const TableRows<QuestBaseTable>* quests = FindTable<QuestBaseTable>();
+    if (!quests) return;
+    for (const auto& [index, row] : *quests) {
+        mMaxBingoDay = std::max<int>(mMaxBingoDay, row->group);
+        mDayBingoQuest[row->group].push_back(row);
+    }
+    for (auto& [day, list] : mDayBingoQuest) BingoQuestSorting(list);
+}
+
+void GameTableManager::WrappingBingoReward() {
+    mDayBingoReward.Clear();
+    const TableRows<EventBingoRewardTable>* rewards = FindTable<EventBingoRewardTable>();
+    if (!rewards) return;
+    for (const auto& [index, row] : *rewards) mDayBingoReward[row->group].push_back(row);
+    for (auto& [day, list] : mDayBingoReward) BingoRewardSorting(list);
+}
+
+void GameTableManager::WrappingWaffle() {
+    mWaffleAddRewardTabls = SortedRows(FindTable<EventWaffleTable>(), &EventWaffleTable::index);
+    mWaffleGachaRewardTabls = SortedRows(FindTable<EventWaffleGachaTable>(), &EventWaffleGachaTable::index);
+}
+
+void GameTableManager::WrappingNightShift() {
+    mLightShiftAddRewardTabls = SortedRows(FindTable<EventNightShiftTable>(), &EventNightShiftTable::index);
+}
+
+void GameTableManager::BingoQuestSorting(RowList<QuestBaseTable>& questList) {
+    SortRows(questList, &QuestBaseTable::index);
+}
+
+void GameTableManager::BingoRewardSorting(RowList<EventBingoRewardTable>& questList) {
+    SortRows(questList, &EventBingoRewardTable::rewardBox);
+}
+
+const RowList<QuestBaseTable>* GameTableManager::GetBingoQuestTable(int group) const {
+    return mDayBingoQuest.Find(group);
+}
+
+const RowList<EventBingoRewardTable>* GameTableManager::GetBingoRewardTable(std::int64_t group) const {
+    return mDayBingoReward.Find(group);
 }
 
 }  // namespace game

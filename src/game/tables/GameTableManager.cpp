@@ -5,7 +5,6 @@
 #include "game/tables/TextTables.h"
 
 namespace game {
-
 void GameTableManager::Terminate() {
     for (auto& [record, table] : mTableMap) {
         table->Clear();

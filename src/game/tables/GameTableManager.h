@@ -8,17 +8,36 @@
 #include <vector>
 
 #include "engine/core/Function.h"
+#include "engine/core/Random.h"
 #include "engine/core/Routine.h"
 #include "game/foundation/Singleton.h"
 #include "game/tables/BlockTables.h"
 #include "game/tables/CSVReader.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/QuestTables.h"
+#include "game/tables/ResourceTables.h"
+#include "game/tables/SkillTables.h"
+#include "game/tables/StageTables.h"
 #include "game/tables/TableRow.h"
 
 namespace game {
 
 struct AccountConfiguration;
+struct AttendancePresentTable;
+struct AttendanceTable;
+struct CollectGoodsTable;
+struct CollectGroupTable;
 struct ContentsConfiguration;
+struct EventBingoRewardTable;
+struct EventNightShiftTable;
+struct EventWaffleGachaTable;
+struct EventWaffleTable;
+struct GoodsShowWidgetTable;
+struct OvaTable;
+struct ReturnGiftTable;
+struct StoryTable;
 struct SystemConfiguration;
+struct TutorialTable;
 
 // The registry of all data tables: rows by record type and row index, in table order, and what is derived
 // from them. Lookups answer with nothing while a table isn't there, and never allocate.
@@ -146,9 +165,7 @@ class GameTableManager : public Singleton<GameTableManager> {
     int PlatformWebRequestTimeOut() const;
     int serverWebRequestTimeOut = 0;  // as the server info asks for; 0: it doesn't
 
-    // --- Texts (.Texts)
-
-    std::string countryCode = "en";  // the language whose text files are loaded
+    // --- Texts (.Texts), in the language of LocailManager
 
     void LoadBuiltInTextTable();
     void LoadTextTables();
@@ -157,6 +174,22 @@ class GameTableManager : public Singleton<GameTableManager> {
     void LoadLocailTable();         // all of the content bundle's
     void LoadReourceLocailTable();  // the built-in ones anew, after a language change
     void ReloadTextTable();
+
+    // Empty when there is no such text. Indexes from 100000000 on are built in, all others come with the
+    // content.
+    static std::string GetText(int index);
+    // The resource of a window; below mStartBundleIndex built in.
+    Row<iUIPrefab> GetPrefabData(int index) const;
+    static constexpr int mStartBundleIndex = 30000;
+
+    // What names and other inputs must not hold: wide blanks, emoji, forbidden words.
+    static bool CheckingSpecialText(std::string_view txt);
+    static bool CheckingEmoji(std::string_view txt);
+    bool ContainsFilter(std::string_view sentence,
+                        std::string& sOutFilterMessage) const;  // in any letter case
+    bool CompareFilter(std::string_view sentence) const;        // it is one, but for blanks around it
+    std::string ChangeFilter(std::string_view sentence, char16_t change) const;  // masks them, in exact case
+    static std::string ChangeFilter(std::string_view sentence, std::string_view word, char16_t change);
 
     // --- Blocks and matches (.Blocks)
 
@@ -188,23 +221,167 @@ class GameTableManager : public Singleton<GameTableManager> {
     }
     Row<BlockData> GetMatchBlockData(int matchIndex, std::span<const int> blockIds) const;
     Row<BlockMixhintData> GetMixhintData(int mixA, int mixB) const;
+    // Whether an explosion reaches no cell but its own.
+    bool IsSelfExplodeRange(int explodeRangeIndex) const;
 
-    // --- The other groups of tables, each in the source of its theme
+    ComplimentType GetComplimentTypeByCount(int consecutiveCount) const;
+    int GetComplimentTypeByScore(ComplimentType type) const;
+    // How many blocks a rainbow block turns into special ones, and into which.
+    int RainbowSpecialBlocksSwapingCount(int totalCount) const;
+    int RainbowSpecialBlocksRandomMatch(int blockID, engine::Random& random) const;
+    // What the weight of one colour grows by after so many defeats in a row.
+    int GetContsDefeatsBonusProb(int defeatCount) const;
+
+    // --- Items, draws and skill items (.Items)
+
+    void LoadItemTable();
+    void ItemTableWrapping();
+    void GachaTableWrapping();
+    void SkillItemTableWrapping() {}
+
+    const RowList<ItemTable>* GetItemListOfType(ItemType type) const;
+    int GetItemListCountOfType(ItemType type) const;
+    Row<ItemTable> GetItemTable(int index) const;
+
+    const RowList<GachaTable>* GetGachaGroup(int group) const;
+    RowList<GachaTable> GetGachaGroupAvailableItem(int group) const;
+    // One of the group by weight; nothing, and no draw, when there is none.
+    Row<GachaTable> GetRandomGacha(int group, engine::Random& random) const;
+
+    // Override single values from the next load on; the first for an item stays.
+    void SetItemConfigData(const ItemConfigData& config) { mItemConfigData.Add(config.id, config); }
+    void SetGachaConfigData(const GachaConfigData& config) { mGachaConfigData.Add(config.id, config); }
+
+    // A zero row where there is no such item.
+    Row<ItemTable> GetSkillItemInfo(int id) const;
+    RowList<ItemTable> GetStartSkillItemInfos() const;
+    RowList<ItemTable> GetIngameSkillItemInfos() const;
+    ShopTabTalbeType GetSkillItemTab(int id) const;
+
+    // --- Stages (.Stages)
+
+    void LoadStageTable();
+    void StageTableWrapping();
+    void NormalMaxStageSchedualeWrapping();
+    void StageRewardWrapping();
+
+    int GetStartStage() const;
+    int GetNormalMaxStage() const;             // the last stage there is
+    std::int16_t GetMaxStageIndex() const;     // the last one that is open by now
+    std::int16_t GetStageRewardStage() const;  // whose reward comes next
+    Row<StageTableBase> GetStageTable(StageModeType type, int index) const;
+    const RowList<ChallengeRankingRward>& GetRankingReardList() const { return mRankingRwardList; }
+
+    // --- The shop (.Shop). What is sold out goes last; the lists are ordered when they are built.
+
+    void LoadShopTable();
+    void ShopTableWrapping();
+    void ShopTableSortingAll();
+    static int ShopWrppingTableSorting(const ShopTable& x, const ShopTable& y);  // below 0: x first
+    static bool BuyAllShopItem(const ShopTable& table);                          // sold out
+
+    int GetShopTableCount(ShopTabTalbeType shopTabTable) const;
+    Row<ShopTable> GetTabShopTable(ShopTabTalbeType tab, int index) const;
+    const RowList<ShopTable>& GetTabShopTableList(ShopTabTalbeType tab) const;
+
+    void ShopAllBadgeRefrsh();
+    void SetShopBadgAllCheck() { ShopAllBadgeRefrsh(); }
+    void SetShopBadgCheck(int index);
+    void SetShopBadgeCheck(ShopTabTalbeType tab);
+
+    RowList<ShopTable> mInAppPurchaseList;                    // what the store sells for money
+    engine::OrderedMap<int, ShopConfigData> mShopConfigData;  // overrides, from the next build on
+    std::int64_t mRefresShopBadgeRefreshTime =
+        0;  // Unix seconds at which something free comes back; 0: nothing
+
+    // --- Quests and skills (.Quests)
+
+    void LoadQuestTable();
+    void WrapperQuestTable();
+    void SetAddMissionGroupList(const Row<QuestTable>& table);
+    const TableRows<QuestTable>* GetQuestTable(QuestType type) const;
+    // One mission of each group that the player doesn't have yet.
+    RowList<QuestTable> CreateDataQuestList(std::span<const int> haveGroupList, engine::Random& random) const;
+    void CreateRandomQuest(int group, RowList<QuestTable>& quests, engine::Random& random) const;
+    int GetMissionGroupCount() const { return static_cast<int>(mMissionsGroup.size()); }
+
+    void LoadSkillTable();
+    void WrapperSkillTable();
+    // What can't be read is 0.
+    static std::vector<int> EnumParser(const engine::EnumInfo& type, std::span<const std::string> str);
+    static std::vector<int> intParser(std::span<const std::string> str);
+    Row<SkillWappingTable> GetSkillWappingTable(int index) const;
+
+    // --- Events (.Events), in the order in which they are shown
+
+    void LoadContentEventTable();
+    void WrappingBingoQuest();
+    void WrappingBingoReward();
+    void WrappingWaffle();
+    void WrappingNightShift();
+    static void BingoQuestSorting(RowList<QuestBaseTable>& questList);
+    static void BingoRewardSorting(RowList<EventBingoRewardTable>& questList);
+
+    const RowList<QuestBaseTable>* GetBingoQuestTable(int group) const;
+    const RowList<EventBingoRewardTable>* GetBingoRewardTable(std::int64_t group) const;
+    const RowList<EventWaffleTable>& GetWaffleTable() const { return mWaffleAddRewardTabls; }
+    const RowList<EventWaffleGachaTable>& GetWaffleGachaTable() const { return mWaffleGachaRewardTabls; }
+    const RowList<EventNightShiftTable>& GetNightShiftTable() const { return mLightShiftAddRewardTabls; }
+    int mMaxBingoDay = 0;
+
+    // --- Attendance and collection (.Attendance)
+
+    void LoadAttendanceTable();
+    void SetReturnGiftTable();
+    void SetAttendanceTable();
+    void AttendancePresentTableWrapping();
+    const TableRows<AttendanceTable>* GetDicAttendanceWeek(int attendance,
+                                                           int week) const;  // by weekday, 1 to 7
+    const RowList<AttendancePresentTable>& GetAttendancePresentTable() const { return mPresentWrappingTable; }
+    const RowList<ReturnGiftTable>& GetReturnGiftTables() const { return mReturnGiftWrappingTable; }
+    int mStartAttendaceIndex = 0;  // the first row of all; 0: none
+
+    void LoadCollectGoodsTable();
+    void WrappingCollectGoodsTable();
+    RowList<CollectGroupTable> GetOpenCollectGroupCount() const;  // the groups themselves
+    bool IsOpenCollectGroup(const CollectGroupTable& group) const;
+    RowList<CollectGoodsTable> GetGoodsListFromGroup(int groupId) const;
+    int GetMaxGoodsCntFromGroup(int groupId) const;
+    std::string GetPieceTypeName(int pieceTypeNum) const;
+    int GetTotalPieceCntFromGoods(int goodsId) const;
+
+    // --- Story, tutorials, preloading, widgets, films (.Story)
 
     void LoadUIPrefabTable();
-    void LoadStageTable();
-    void LoadSkillTable();
-    void LoadQuestTable();
-    void LoadItemTable();
-    void LoadShopTable();
+    void PreLoadingDataWrpping();
+    void PreLoadingDataWrpping(const Row<iUIPrefab>& info);
+    const RowList<iUIPrefab>* GetUIPreLoadingData(PreLoadType preLoad) const;
+
     void LoadEffectTable();
-    void LoadAttendanceTable();
-    void LoadCollectGoodsTable();
+    void EffectTableWrapping();
+    std::vector<int> mPreStageLoading, mPreLobbyLoading;  // effects
+
     void LoadStoryTable();
+    void StroyWrapping();
+    const engine::OrderedMap<int, RowList<StoryTable>>& GetStoryGroupTable() const { return StoryGroupTable; }
+    const RowList<StoryTable>* GetStoryGroupTable(int index) const;
+    void LoadCharacterTable() {}
+
     void LoadWidgetSwitchTable();
-    void LoadContentEventTable();
+    void WrapWidgetSwitchTable();
+    Row<GoodsShowWidgetTable> GetWidgetSwitchTable(std::string_view prefabName) const;
+
     void LoadTutorialTable();
+    void WrappingStageStartTutorial();
+    // A zero row for a stage without a tutorial.
+    Row<TutorialTable> GetStageStartTutorial(int stageIndex) const;
+    Row<TutorialTable> GetStageEndTutorial(int stageIndex) const;
+    const RowList<TutorialTable>& GetStageStartTutorials() const { return mStageStartTutorial; }
+
     void LoadOvaTable();
+    RowList<OvaTable> GetOvaTables() const;
+    RowList<OvaTable> GetOvaTables(int chrId) const;  // with this character
+    Row<OvaTable> GetOvaTableForStageIndex(int stageId) const;
 
   private:
     struct AnyTable {
@@ -229,6 +406,38 @@ class GameTableManager : public Singleton<GameTableManager> {
     engine::OrderedMap<BlockColor, int> mBlockColors;
     engine::OrderedMap<BlockMatchType, std::vector<Row<BlockMatchData>>> mBlockMatchs;
     engine::OrderedMap<int, std::vector<int>> mBlockRecipes;  // block ids by pattern index
+
+    engine::OrderedMap<ItemType, RowList<ItemTable>> ItemTypeTable;
+    engine::OrderedMap<int, RowList<GachaTable>> GachaTypeTable;
+    engine::OrderedMap<int, int> GachaTypeTotalProbability;
+    engine::OrderedMap<int, ItemConfigData> mItemConfigData;
+    engine::OrderedMap<int, GachaConfigData> mGachaConfigData;
+    engine::OrderedMap<int, ShopTabTalbeType> mDicSkillItemShopTab;
+    engine::OrderedMap<int, RowList<ShopTable>> ShopOfTapTable;
+
+    RowList<StageScheduleTable> mNormalMaxStageSchedualeList;
+    RowList<StageRewardTable> mStageRewardList;
+    RowList<ChallengeRankingRward> mRankingRwardList;
+
+    TableRows<QuestTable> mAchievements, mMissions;
+    engine::OrderedMap<int, RowList<QuestTable>> mMissionsGroup;
+    TableRows<SkillWappingTable> mSkillTable;
+
+    engine::OrderedMap<int, RowList<QuestBaseTable>> mDayBingoQuest;
+    engine::OrderedMap<std::int64_t, RowList<EventBingoRewardTable>> mDayBingoReward;
+    RowList<EventWaffleTable> mWaffleAddRewardTabls;
+    RowList<EventWaffleGachaTable> mWaffleGachaRewardTabls;
+    RowList<EventNightShiftTable> mLightShiftAddRewardTabls;
+
+    engine::OrderedMap<int, engine::OrderedMap<int, TableRows<AttendanceTable>>> mAttendanceTable;
+    RowList<AttendancePresentTable> mPresentWrappingTable;
+    RowList<ReturnGiftTable> mReturnGiftWrappingTable;
+    engine::OrderedMap<int, TableRows<CollectGoodsTable>> mDicGoodsTable;
+
+    engine::OrderedMap<PreLoadType, RowList<iUIPrefab>> mUIPreLoading;
+    engine::OrderedMap<int, RowList<StoryTable>> StoryGroupTable;
+    engine::OrderedMap<std::string, Row<GoodsShowWidgetTable>> mGoodsShowWidget;
+    RowList<TutorialTable> mStageStartTutorial, mStageEndTutorial;
 };
 
 }  // namespace game

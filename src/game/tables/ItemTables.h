@@ -11,6 +11,14 @@ namespace game {
 
 ENUM(LimitDayType, None, Once, Day, Week, Month)
 
+ENUM(ItemType, NONE = -1, GOODS, AVATAR, ITEMS, ADREMOVE)
+
+// Items that are money of some kind.
+ENUM(GoodsType, None = 0, Heart = 5, Diamond, Advertisement, GoodsPiece, Cash, Gold)
+
+ENUM(ShopTabTalbeType, None, Diamond, Gold, Heart, Characters, Package, AdRemove = 7, GoldTop = 10,
+     StartSkill1 = 101, StartSkill2, StartSkill3, IngameSkill1, IngameSkill2, IngameSkill3)
+
 // "item.csv"
 struct ItemTable {
     std::int16_t show = 0;
@@ -85,6 +93,23 @@ struct ShopTable {
     DESCRIBE(ShopTable, engine::NoBase, limitType, moneyType, tab, onSale, textSynth, limitCount, imgSize,
              promotionType, index, itemId, itemCount, bonus, price, itemIndex, sort, promotionValue, cooltime,
              productId_i, productId_g, productId_s)
+};
+
+// What overrides single values of a row.
+struct ItemConfigData {
+    int id = 0;  // item
+    std::int16_t show = 0;
+};
+
+struct GachaConfigData {
+    int id = 0;  // item
+    int probability = 0;
+};
+
+struct ShopConfigData {
+    int id = 0;  // row of ShopTable
+    int sort = 0;
+    std::int16_t onSale = 0;
 };
 
 }  // namespace game

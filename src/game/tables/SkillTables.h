@@ -35,6 +35,12 @@ struct SkillTable {
              index, name, targetCount, icon, actionValue, nextskill, actionId, targetValue)
 };
 
+// A skill with its targets as numbers: block kinds, sub-kinds or ids.
+struct SkillWappingTable {
+    SkillTable table;
+    std::vector<int> targetId;
+};
+
 // "skill_directinggroup.csv"
 struct SkillDirectingGroupTable {
     int index = 0;

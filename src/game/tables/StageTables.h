@@ -10,6 +10,8 @@
 
 namespace game {
 
+ENUM(StageModeType, Normal = 1, Challenge)
+
 ENUM(LimitType, Moves, Time)
 
 ENUM(PhaseWayType, None, Right, Left, Up, Down)

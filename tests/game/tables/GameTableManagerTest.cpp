@@ -1,17 +1,12 @@
-#include <gtest/gtest.h>
-
-#include <map>
-
-#include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/ConfigurationTables.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/QuestTables.h"
 #include "game/tables/ResourceTables.h"
 #include "game/tables/StageTables.h"
 #include "game/tables/StoryTables.h"
+#include "game/tables/TablesFixture.h"
 #include "game/tables/TextTables.h"
 
 namespace {
@@ -23,29 +18,14 @@ class Loader : public engine::Component {
     DESCRIBE(Loader, engine::Component)
 };
 
-struct Tables : testing::Test {
-    Tables() {
-        const auto from = [](std::map<std::string, std::string>& files) {
-            return [&files](std::string_view path) {
-                const auto file = files.find(std::string(path.substr(std::string_view("tables/").size())));
-                return file == files.end() ? std::nullopt : std::optional(file->second);
-            };
-        };
-        tables.SetTextLoaders(from(bundle), from(builtIn));
-    }
-    // Gives the frames it took.
-    int Load(engine::Routine routine) {
-        auto& loader = engine::SceneObject::Create("loader").AddComponent<Loader>();
-        const engine::RoutineHandle loading = loader.StartRoutine(std::move(routine));
-        int frames = 0;
-        for (; !loading.HasEnded(); ++frames) runtime.RunFrame();
-        return frames;
-    }
-
-    engine::Runtime runtime;
-    GameTableManager& tables = GameTableManager::Instance();
-    std::map<std::string, std::string> bundle, builtIn;
-};
+// Gives the frames it took.
+int Load(engine::Runtime& runtime, engine::Routine routine) {
+    auto& loader = engine::SceneObject::Create("loader").AddComponent<Loader>();
+    const engine::RoutineHandle loading = loader.StartRoutine(std::move(routine));
+    int frames = 0;
+    for (; !loading.HasEnded(); ++frames) runtime.RunFrame();
+    return frames;
+}
 
 TEST_F(Tables, KeepTheFirstRowBetweenFilesAndTheLastWithinOne) {
     bundle["text_en.csv"] = "index,text\n1,one\n2,two\n2,second two\n";
@@ -83,15 +63,15 @@ TEST_F(Tables, LoadInStepsAndAnewInAnotherLanguage) {
     bundle["ova.csv"] = "index,mb_kr\n1,2.5\n";
     bundle["stage_normal.csv"] = "index,limitValue,starGold\n1,20,\"{1,2,3}\"\n";
 
-    EXPECT_EQ(Load(GameTableManager::LoadResourcesTables()), 4);
-    EXPECT_EQ(Load(GameTableManager::LoadBundleTables()), 14);
+    EXPECT_EQ(Load(runtime, GameTableManager::LoadResourcesTables()), 4);
+    EXPECT_EQ(Load(runtime, GameTableManager::LoadBundleTables()), 14);
     EXPECT_EQ(GameTableManager::GetNullableData<TextTable>(1)->text, "Hello");
     EXPECT_EQ(GameTableManager::GetNullableData<OvaTable>(1)->mb_kr, 2.5f);
     EXPECT_EQ(GameTableManager::GetNullableData<NormalStageTable>(1)->starGold, (std::vector{1, 2, 3}));
     EXPECT_FALSE(GameTableManager::IsContainsTable<RequireTable>());
 
-    tables.countryCode = "kr";
-    Load(GameTableManager::LoadBundleTables());
+    LocailManager::Instance().ChangeLanguage(SystemLanguage::Korean, true);
+    Load(runtime, GameTableManager::LoadBundleTables());
     EXPECT_EQ(GameTableManager::GetNullableData<TextTable>(1)->text, "안녕");
     EXPECT_EQ(GameTableManager::GetNullableData<ResourceSoundData>(110000000)->name, "login");
 }

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+class Font;
+}
+
+namespace game {
+
+// What the tables ask of the rooms above them, or tell them: the player's state, the device's language,
+// fonts, badges. Without those rooms it answers for a new player on an English device.
+class TableHost {
+  public:
+    virtual ~TableHost() = default;
+
+    static TableHost& Get();
+    static void Set(TableHost* host);  // must outlive its use; none: back to the new player
+
+    // --- The player
+    virtual int GetStartStageIndex() { return 10001; }  // the first normal stage
+    virtual int GetBestStageNormal() { return 10001; }  // the highest one that may be played
+    virtual int ConvertStageNum(int stageIndex) { return stageIndex % 10000; }
+    virtual int GetClearGachaStage() { return 0; }  // the last one whose reward was taken
+    // How often a product was bought; nothing if there is no record of it.
+    virtual std::optional<int> GetPurchaseCount(int /*productId*/) { return std::nullopt; }
+    virtual int GetGoodsIndex(int /*collectGroup*/) { return 0; }
+    virtual bool IsGoodsGroupComplete(int /*collectGroup*/) { return false; }
+
+    // --- The device
+    virtual std::string GetNativeLanaguage() { return "en"; }  // a tag such as "pt-BR"
+    virtual void SetApplicationLanguage(std::string_view /*code*/) {}
+
+    // --- Content
+    virtual void LoadFileAssetBundle(std::string_view /*name*/) {}  // one that came with the app
+    virtual std::shared_ptr<const engine::Font> LoadFont(std::string_view /*path*/) { return nullptr; }
+
+    // --- What changed
+    virtual void OnLanguageChanged() {}  // texts and fonts of the new language are there
+    virtual void RefreshFreeHeartBadge() {}
+    virtual void RefreshFreeGoldBadge() {}
+};
+
+}  // namespace game
