@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Component.h"
+#include "engine/core/Ref.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/board/TileGrid.h"
+#include "game/board/Tileset.h"
+
+namespace game {
+
+// The panel behind the blocks: a solid tile on every filled cell, and around them border tiles chosen by
+// which of their eight neighbours are filled. One cell is one unit; the object's scale makes it a cell of the
+// board.
+class TileGridMesh final : public engine::Component {
+  public:
+    DESCRIBE(TileGridMesh, engine::Component)
+
+    // A new object with the mesh, in the current scene. With borders the mesh reaches one cell beyond the
+    // grid.
+    static TileGridMesh* CreateInstance(std::shared_ptr<const Tileset> tiles, TileGrid grid, bool borderH,
+                                        bool borderV);
+
+    void UpdateMesh();  // from the grid and the tiles as they are now
+    const TileGrid& Grid() const { return m_Grid; }
+    void SetGrid(TileGrid grid);
+    void SetTiles(std::shared_ptr<const Tileset> tiles);
+    const engine::Mesh& GetMesh() const { return *m_Renderer->mesh; }
+    void Destroy();  // with its object, at once
+
+    int PatchOffset = 0;  // added to the row when a solid tile is chosen
+
+  private:
+    void SetupTile(engine::Mesh& mesh, int x, int y, TileByte tile) const;
+
+    std::shared_ptr<const Tileset> m_Tiles;
+    TileGrid m_Grid{0, 0};
+    bool m_BorderH = true, m_BorderV = true;
+    engine::MeshRenderer* m_Renderer = nullptr;
+};
+
+}  // namespace game

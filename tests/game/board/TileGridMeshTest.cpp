@@ -1,0 +1,61 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "engine/assets/AssetSource.h"
+#include "engine/core/Runtime.h"
+#include "game/board/TileGridMesh.h"
+
+namespace game {
+namespace {
+
+// A sheet of 4 x 4 tiles, 10 pixels each, with the usual margins.
+struct Sheets : engine::AssetSource {
+    std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind&) override {
+        if (path != "boards/textures/simple_1.png") return nullptr;
+        return std::make_shared<engine::Texture>(engine::Image::Filled(56, 56, 0));
+    }
+};
+
+// Row and column in the sheet of each cell's tile, and the corner that its upper left one was turned to.
+std::map<std::pair<int, int>, std::string> TilesOf(const engine::Mesh& mesh) {
+    std::map<std::pair<int, int>, std::string> tiles;
+    for (std::size_t i = 0; i < mesh.vertices.size(); i += 4) {
+        const engine::Vector2 middle = (mesh.uv[i] + mesh.uv[i + 2]) * 0.5f;
+        std::string tile = std::to_string(static_cast<int>((1 - middle.y) * 4)) + "," +
+                           std::to_string(static_cast<int>(middle.x * 4));
+        const bool isLeft = mesh.uv[i].x<middle.x, isTop = mesh.uv[i].y> middle.y;
+        tile += isLeft ? (isTop ? " 0" : " 1") : (isTop ? " 3" : " 2");
+        tiles[{static_cast<int>(mesh.vertices[i].x), static_cast<int>(mesh.vertices[i].y)}] = tile;
+    }
+    return tiles;
+}
+
+TEST(TileGridMesh, FramesFilledCells) {
+    Sheets sheets;
+    engine::Runtime runtime;
+    const auto tileset = std::make_shared<SimpleTileset>("simple_1");
+
+    TileGrid single(1, 1, true);
+    auto tiles = TilesOf(TileGridMesh::CreateInstance(tileset, single, true, true)->GetMesh());
+    EXPECT_EQ(tiles.size(), 9u);
+    EXPECT_EQ((tiles[{0, 0}]), "0,0 0");
+    // One tile in four quarter turns on the sides, another on the corners.
+    EXPECT_EQ((tiles[{-1, 0}]), "2,0 2");
+    EXPECT_EQ((tiles[{1, 0}]), "2,0 0");
+    EXPECT_EQ((tiles[{-1, -1}]).substr(0, 3), "1,0");
+
+    // A ring: the hole in it is framed on all sides, cells further off get nothing.
+    TileGrid ring(5, 3, false);
+    for (int row = 0; row < 3; ++row) {
+        for (int column = 0; column < 3; ++column) ring.Set(row, column, row != 1 || column != 1);
+    }
+    tiles = TilesOf(TileGridMesh::CreateInstance(tileset, ring, true, true)->GetMesh());
+    EXPECT_EQ((tiles[{1, 1}]), "0,2 0");
+    EXPECT_EQ((tiles[{1, 0}]), "0,1 0");  // the other solid tile
+    EXPECT_TRUE(tiles.contains({3, 1}));
+    EXPECT_FALSE(tiles.contains({4, 1}));
+}
+
+}  // namespace
+}  // namespace game
