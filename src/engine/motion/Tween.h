@@ -51,7 +51,7 @@ class [[nodiscard]] Tween {
     static Tween RotateLocal(SceneObject& object, Vector3 degrees, float seconds);  // may pass 360
     static Tween Scale(SceneObject& object, Vector3 to, float seconds);
 
-    // Any float or colour: read once when it begins, then set at every step. Ends with `owner`.
+    // Any float or color: read once when it begins, then set at every step. Ends with `owner`.
     template <class Get, class Set>
     static Tween Value(SceneObject& owner, Get get, Set set, float to, float seconds) {
         return Make(owner, Access([get = std::move(get), set = std::move(set)](Vector4& value, bool write) {
@@ -60,7 +60,7 @@ class [[nodiscard]] Tween {
                     {to, 0, 0, 0}, seconds);
     }
     template <class Get, class Set>
-    static Tween Colour(SceneObject& owner, Get get, Set set, Color to, float seconds) {
+    static Tween Value(SceneObject& owner, Get get, Set set, Color to, float seconds) {
         return Make(owner, Access([get = std::move(get), set = std::move(set)](Vector4& value, bool write) {
                         if (write) return void(set(Color{value.x, value.y, value.z, value.w}));
                         const Color color = get();

@@ -71,7 +71,7 @@ TEST_F(Tweens, MoveWhatTheyNameAndArriveExactly) {
              block, [&] { return alpha; }, [&](float a) { alpha = a; }, 0, 0.1f),
          [&](bool end) { return alpha == (end ? 0 : 0.5f); }},
         {"a colour",
-         Tween::Colour(
+         Tween::Value(
              block, [&] { return color; }, [&](Color c) { color = c; }, {1, 0, 0.5f, 0}, 0.1f),
          [&](bool end) {
              return color == (end ? Color{1, 0, 0.5f, 0} : Color{0.5f, 0, 0.25f, 0.5f});
