@@ -44,6 +44,13 @@ void Resume1000Routines(benchmark::State& state) {
 }
 BENCHMARK(Resume1000Routines);
 
+class Updated : public Component {
+  public:
+    DESCRIBE(Updated, Component)
+
+    void OnUpdate() override {}
+};
+
 void ReadARef(benchmark::State& state) {
     Runtime runtime;
     const Ref<SceneObject> object(&SceneObject::Create("object"));
@@ -54,7 +61,12 @@ BENCHMARK(ReadARef);
 void IdleFrameWith10000Objects(benchmark::State& state) {
     Runtime runtime;
     SceneObject& root = SceneObject::Create("root");
-    for (int i = 0; i < 10'000; ++i) SceneObject::Create("object", &root).AddComponent<Host>();
+    for (int i = 0; i < 10'000; ++i) {
+        SceneObject& object = SceneObject::Create("object", &root);
+        object.AddComponent<Host>();
+        object.AddComponent<Updated>();
+        if (i > 0) object.SetActive(false);  // waits in a pool
+    }
     for (auto _ : state) runtime.RunFrame();
 }
 BENCHMARK(IdleFrameWith10000Objects);

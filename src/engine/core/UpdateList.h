@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The components that have one of the per-frame hooks, by declared order, then by creation. What becomes
-// active while the list runs is called from the next run on.
+// The active components that have one of the per-frame hooks, by declared order, then by creation. What
+// becomes active while the list runs is called from the next run on.
 class UpdateList {
   public:
     explicit UpdateList(HookBits hook) : mHook(hook) {}
@@ -20,10 +20,17 @@ class UpdateList {
     template <class Call>
     void Run(Call&& call) {
         MergeAdded();
+        std::size_t kept = 0;
         for (std::size_t i = 0; i < mListed.size(); ++i) {
             Component& component = *mListed[i];
-            if (component.mEntered && component.mStarted) call(component);
+            if (!component.mEntered) {  // comes back when it is active again
+                component.mListed &= static_cast<std::uint8_t>(~mHook);
+                continue;
+            }
+            mListed[kept++] = &component;
+            if (component.mStarted) call(component);
         }
+        mListed.resize(kept);
     }
 
   private:

@@ -65,6 +65,11 @@ class Host : public Component {
     bool isOpen = false;
 };
 
+// What may be gone before a routine ends does not compile.
+static_assert(detail::RoutineArguments<Host&, int, std::string>::kAllowed);
+static_assert(!detail::RoutineArguments<Host&, const std::string&>::kAllowed);
+static_assert(!detail::RoutineArguments<SceneObject&>::kAllowed);
+
 class Routines : public testing::Test {
   protected:
     Routines() {

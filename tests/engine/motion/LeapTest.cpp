@@ -30,10 +30,12 @@ class Game : public Component {
             timeline.SetEase(static_cast<Ease>(Chance().Range(0, static_cast<int>(Ease::BounceOut) + 1)));
             timeline.Play();
             if (Chance().Range(0, 4) == 0) InvokeEvery<&Game::Tick>(0, 0.07f);
-            switch (Chance().Range(0, 4)) {
+            switch (Chance().Range(0, 6)) {
                 case 0: co_await timeline; break;
                 case 1: co_await Seconds(Chance().Range(0.0f, 0.4f)); break;
                 case 2: co_await RealSeconds(Chance().Range(0.0f, 0.4f)); break;
+                case 4: co_await NextFixedStep(); break;
+                case 5: co_await Frames(3); break;
                 case 3: co_await Until([timeline] { return !timeline.IsActive(); }); break;
             }
             timeline.Kill();
