@@ -4,7 +4,7 @@
 #include <set>
 #include <vector>
 
-#include "engine/core/DescribeClasses.h"
+#include "engine/assets/FontList.h"
 #include "engine/core/Json.h"
 #include "packer/Work.h"
 
@@ -13,24 +13,9 @@ using engine::Error;
 namespace packer {
 namespace {
 
-// The first file that has a character draws it.
-struct FontFile {
-    std::string file;
-    int face = 0;  // in a file that holds several
-    DESCRIBE(FontFile, engine::NoBase, file, face)
-};
-
-struct FontList {
-    std::vector<FontFile> files;
-    DESCRIBE(FontList, engine::NoBase, files)
-};
-
-const engine::DescribedClasses<FontFile, FontList> kClasses;
-
-constexpr const char* kDraftFont = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
+constexpr char kDraftFolder[] = "/usr/share/fonts/truetype/dejavu/", kDraftFile[] = "DejaVuSans.ttf";
 
 std::string FindFontFile(const std::string& name, const std::string& packages) {
-    if (packages.empty()) return kDraftFont;
     for (const std::string& folder :
          {packages + "/@fontsource/fredoka/files/", packages + "/@fontsource/nunito/files/",
           std::string("/usr/share/fonts/opentype/noto/")}) {
@@ -39,18 +24,30 @@ std::string FindFontFile(const std::string& name, const std::string& packages) {
     return {};
 }
 
+// One plain font takes the place of all.
+void AddDrafts(Pack& pack, const std::string& folder) {
+    const std::string name = "fonts/draft.font",
+                      content = std::string("{\"files\": [{\"file\": \"") + kDraftFile + "\"}]}";
+    pack.Make({{name, folder, content, [&](const std::string& path) { return WriteFile(path, content); }}});
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        pack.AddMade("fonts/" + entry.path().filename().string(), name);
+    }
+    pack.AddFile(std::string("fonts/") + kDraftFile, std::string(kDraftFolder) + kDraftFile);
+}
+
 }  // namespace
 
 void AddFonts(Pack& pack, const std::string& folder, const std::string& packages) {
+    if (packages.empty()) return AddDrafts(pack, folder);
     std::set<std::string> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
         const std::string path = entry.path();
         std::string text;
-        FontList font;
+        engine::FontList font;
         Error error = ReadFile(path, text);
         if (!error) error = engine::ReadJson(text, font);
         if (error) pack.Refuse(path, error);
-        for (const FontFile& file : font.files) {
+        for (const engine::FontList::File& file : font.files) {
             if (FindFontFile(file.file, packages).empty()) pack.Refuse(path, {"no font file " + file.file});
             files.insert(file.file);
         }

@@ -1,8 +1,8 @@
-#include "game/foundation/ArrayExtensions.h"
 #include "game/tables/GameTableManager.h"
 
 #include <algorithm>
 
+#include "game/foundation/ArrayExtensions.h"
 #include "game/tables/TableHost.h"
 
 namespace game {

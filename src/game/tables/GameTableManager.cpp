@@ -1,10 +1,14 @@
 #include "game/tables/GameTableManager.h"
 
+#include "engine/assets/TextAsset.h"
 #include "engine/core/Text.h"
+#include "game/content/ResourceUtils.h"
+#include "game/content/ResourcesManager.h"
 #include "game/tables/ResourceTables.h"
 #include "game/tables/TextTables.h"
 
 namespace game {
+
 void GameTableManager::Terminate() {
     for (auto& [record, table] : mTableMap) {
         table->Clear();
@@ -32,14 +36,14 @@ void GameTableManager::SetTextLoaders(TextLoader fromBundle, TextLoader builtIn)
 }
 
 std::optional<std::string> GameTableManager::LoadText(std::string_view fileName, bool isBuiltIn) const {
-    const TextLoader& load = isBuiltIn ? mLoadBuiltInText : mLoadBundleText;
-    std::optional<std::string> bytes;
-    if (load) bytes = load("tables/" + std::string(fileName));
-    return bytes ? std::optional(engine::DecodeText(*bytes)) : std::nullopt;
+    const std::string path = ResourceUtils::GetTableDataPath(fileName);
+    if (const TextLoader& load = isBuiltIn ? mLoadBuiltInText : mLoadBundleText) return load(path);
+    const auto text = ResourcesManager::Load<engine::TextAsset>(path, !isBuiltIn);
+    return text ? std::optional(engine::DecodeText(text->bytes)) : std::nullopt;
 }
 
 std::string GameTableManager::PathWithoutExtension(std::string_view fileName) {
-    return "tables/" + std::string(fileName.substr(0, fileName.rfind('.')));
+    return ResourceUtils::GetTableDataPath(fileName.substr(0, fileName.rfind('.')));
 }
 
 }  // namespace game

@@ -40,7 +40,7 @@ struct SystemConfiguration;
 struct TutorialTable;
 
 // The registry of all data tables: rows by record type and row index, in table order, and what is derived
-// from them. Lookups answer with nothing while a table isn't there, and never allocate.
+// from them. Looking up a row answers with nothing while its table isn't there, and never allocates.
 //
 // The sources follow the themes: .Loading, .Configuration, .Texts, .Blocks and so on; each loads its tables
 // and answers the questions about them.
@@ -141,7 +141,8 @@ class GameTableManager : public Singleton<GameTableManager> {
     static bool IsPatchData(const engine::ClassInfo& record);
     void ClearPatchData();
 
-    // Gives the text of a table file, such as "tables/shop.csv", or nothing.
+    // Takes the place of the game's content: gives the text of a table file, such as "tables/shop.csv", or
+    // nothing.
     using TextLoader = engine::Function<std::optional<std::string>(std::string_view path)>;
     void SetTextLoaders(TextLoader fromBundle, TextLoader builtIn);
 

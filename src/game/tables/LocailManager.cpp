@@ -6,6 +6,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/Font.h"
+#include "game/content/AssetBundleManager.h"
+#include "game/content/ResourceUtils.h"
+#include "game/content/ResourcesManager.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TableHost.h"
@@ -101,8 +104,8 @@ std::string_view LocailManager::TargetLanguageTypeToCountryCode(SystemLanguage t
 }
 
 void LocailManager::LoadResourceFont() {
-    TableHost::Get().LoadFileAssetBundle("tables");
-    TableHost::Get().LoadFileAssetBundle("fonts");
+    AssetBundleManager::Instance()->LoadFileAssetBundle(ResourceUtils::TABLE_DIR);
+    AssetBundleManager::Instance()->LoadFileAssetBundle(ResourceUtils::FONT_DIR);
     GameTableManager::Instance().LoadLocalilFontTable();
     LoadFont(true);
 }
@@ -118,7 +121,7 @@ void LocailManager::LoadFont(bool isFontChangeEvent) {
 
 LocailManager::Font LocailManager::LoadFont(const std::string& fontName) {
     if (Contains(fontName, "none")) return engine::Font::FromSystem("Roboto");
-    return TableHost::Get().LoadFont("fonts/" + fontName);
+    return ResourcesManager::Load<engine::Font>("fonts/" + fontName, true);
 }
 
 }  // namespace game

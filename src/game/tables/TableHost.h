@@ -1,18 +1,13 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 
-namespace engine {
-class Font;
-}
-
 namespace game {
 
 // What the tables ask of the rooms above them, or tell them: the player's state, the device's language,
-// fonts, badges. Without those rooms it answers for a new player on an English device.
+// badges. Without those rooms it answers for a new player on an English device.
 class TableHost {
   public:
     virtual ~TableHost() = default;
@@ -33,10 +28,6 @@ class TableHost {
     // --- The device
     virtual std::string GetNativeLanaguage() { return "en"; }  // a tag such as "pt-BR"
     virtual void SetApplicationLanguage(std::string_view /*code*/) {}
-
-    // --- Content
-    virtual void LoadFileAssetBundle(std::string_view /*name*/) {}  // one that came with the app
-    virtual std::shared_ptr<const engine::Font> LoadFont(std::string_view /*path*/) { return nullptr; }
 
     // --- What changed
     virtual void OnLanguageChanged() {}  // texts and fonts of the new language are there

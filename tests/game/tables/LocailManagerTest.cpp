@@ -1,5 +1,7 @@
 #include "LogLines.h"
-#include "engine/render/Font.h"
+#include "engine/core/SceneObject.h"
+#include "engine/platform/DiskFiles.h"
+#include "game/content/ResourcesManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TableHost.h"
 #include "game/tables/TablesFixture.h"
@@ -12,14 +14,9 @@ struct TestDevice : TableHost {
     ~TestDevice() override { Set(nullptr); }
     std::string GetNativeLanaguage() override { return tag; }
     void SetApplicationLanguage(std::string_view code) override { told = code; }
-    void LoadFileAssetBundle(std::string_view name) override { bundles += std::string(name) + " "; }
-    std::shared_ptr<const engine::Font> LoadFont(std::string_view path) override {
-        fonts += std::string(path) + " ";
-        return nullptr;
-    }
     void OnLanguageChanged() override { ++changes; }
 
-    std::string tag = "en", told, bundles, fonts;
+    std::string tag = "en", told;
     int changes = 0;
 };
 
@@ -54,24 +51,45 @@ TEST_F(Language, FollowsTheDeviceUntilThePlayerChooses) {
     EXPECT_EQ(log.lines.back(), "found prefs language type [Dutch].");
 }
 
-TEST_F(Language, BringsItsFonts) {
-    bundle["font.csv"] =
-        "index,font_num,font_label,font\n13,number.font,title.font,text.font\n3,none,none,none\n";
-    language.ChangeLanguage(SystemLanguage::Dutch, false);
-    language.LoadResourceFont();
-    EXPECT_EQ(device.bundles, "tables fonts ");
-    EXPECT_EQ(device.fonts, "fonts/title.font fonts/text.font fonts/number.font ");
-    EXPECT_EQ(device.changes, 1);
+// With the packed content, as the game starts.
+struct PackedContent : testing::Test {
+    template <class Loading>
+    void Load(Loading&& loading) {
+        auto& loader = engine::SceneObject::Create("loader").GetOrAddComponent<Loader>();
+        const engine::RoutineHandle routine = loader.StartRoutine(loading());
+        while (routine.IsRunning()) runtime.RunFrame();
+    }
+    class Loader : public engine::Component {
+      public:
+        DESCRIBE(Loader, engine::Component)
+    };
 
-    language.ChangeLanguage(SystemLanguage::English, false);
-    language.LoadFont(false);
-    EXPECT_EQ(language.GetTitleFont() != nullptr, engine::Font::FromSystem("Roboto") != nullptr);
-    EXPECT_EQ(device.changes, 1);
+    engine::Runtime runtime;
+    engine::DiskFiles files{{FIGWICK_DATA, testing::TempDir(), testing::TempDir()}};
+    TestDevice device;
+    LocailManager& language = LocailManager::Instance();
+};
+
+TEST_F(PackedContent, HasTextsAndFontsOfAllLanguages) {
+    ResourcesManager::Instance().Initialize();
+    for (const engine::EnumInfo::Member& member : engine::EnumOf<SystemLanguage>().members) {
+        const auto type = static_cast<SystemLanguage>(member.value);
+        if (type == SystemLanguage::Unknown) continue;
+        language.ChangeLanguage(type, false);
+        GameTableManager::Instance().LoadReourceLocailTable();
+        EXPECT_NE(GameTableManager::GetText(100000000), "") << member.name;
+        language.LoadResourceFont();
+        EXPECT_TRUE(language.GetTitleFont() && language.GetDecriptionFont() && language.GetNumberFont());
+        Load(&GameTableManager::LoadBundleTables);
+        EXPECT_NE(GameTableManager::GetText(1000021), "") << member.name;
+    }
+    EXPECT_EQ(device.changes, 14);
 
     language.ChangeLanguage(static_cast<SystemLanguage>(16), false);
     language.LoadFont(false);
     EXPECT_EQ(language.GetCountryCode(), "en");
     EXPECT_FALSE(language.GetTitleFont() || language.GetDecriptionFont() || language.GetNumberFont());
+    EXPECT_EQ(device.changes, 14);
 }
 
 }  // namespace
