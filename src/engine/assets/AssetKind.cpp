@@ -9,6 +9,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Json.h"
 #include "engine/motion/AnimatorController.h"
+#include "engine/platform/Sound.h"
 #include "engine/render/Font.h"
 #include "engine/render/Texture.h"
 
@@ -68,7 +69,13 @@ Error LoadSpriteSheet(AssetFile& file, std::shared_ptr<void>& asset) {
 
 Error LoadTemplate(AssetFile& file, std::shared_ptr<void>& asset) {
     asset = std::const_pointer_cast<Template>(Template::Compile(file.bytes, file.path));
-    return asset ? Error{} : Error{"no template"};
+    return {};
+}
+
+Error LoadAudioClip(AssetFile& file, std::shared_ptr<void>& asset) {
+    auto clip = std::make_shared<AudioClip>();
+    asset = clip;
+    return AudioClip::Read(std::move(file.bytes), NameOf(file.path), *clip);
 }
 
 // The first of the named files is the font; the others stand in for what it lacks.
@@ -111,6 +118,11 @@ Error LoadRecord(const AssetFile& file, const ClassInfo& info, void* record) {
 template <>
 const AssetKind& KindOf<AnimatorController>() {
     static const AssetKind kKind{"animator", {".json"}, LoadAnimator};
+    return kKind;
+}
+template <>
+const AssetKind& KindOf<AudioClip>() {
+    static const AssetKind kKind{"sound", {".ogg", ".wav", ".flac", ".mp3"}, LoadAudioClip};
     return kKind;
 }
 template <>
@@ -158,6 +170,7 @@ const AssetKind* FindKind(const std::type_info& type) {
         {typeid(Template), KindOf<Template>()},
         {typeid(TextAsset), KindOf<TextAsset>()},
         {typeid(AnimatorController), KindOf<AnimatorController>()},
+        {typeid(AudioClip), KindOf<AudioClip>()},
         {typeid(Font), KindOf<Font>()},
     };
     for (const auto& [known, kind] : kKinds) {

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Component.h"
+#include "engine/platform/Sound.h"
+
+namespace engine {
+
+// Plays one clip at a time. Switching it or its object off stops it.
+class AudioSource final : public Component {
+  public:
+    std::shared_ptr<const AudioClip> clip;
+    bool loops = false;
+    DESCRIBE(AudioSource, Component, clip, loops, mVolume)
+
+    void Play();  // from the beginning
+    void Pause() { SetPaused(true); }
+    void UnPause() { SetPaused(false); }
+    void Stop();
+    bool IsPlaying() const;  // not while it is paused
+
+    float Volume() const { return mVolume; }
+    void SetVolume(float volume);
+    float Time() const;  // position in the clip, in seconds
+
+  protected:
+    void OnDisabled() override { Stop(); }
+
+  private:
+    void SetPaused(bool isPaused);
+
+    float mVolume = 1;
+    SoundDevice::Voice mVoice = 0;
+    bool mIsPaused = false;
+};
+
+}  // namespace engine

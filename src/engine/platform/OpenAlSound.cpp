@@ -1,0 +1,316 @@
+#include "engine/platform/OpenAlSound.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include <chrono>
+#include <cmath>
+
+#include "engine/platform/SoundFile.h"
+
+namespace engine {
+namespace {
+
+constexpr float kShortLength = 10;  // seconds; longer clips are decoded as they play
+constexpr int kPieces = 4;          // of a long clip, waiting to be played
+constexpr float kPieceLength = 0.25f;
+constexpr std::chrono::milliseconds kRefillInterval{50};
+
+void Fill(ALuint buffer, const SoundFile& file, const std::vector<std::int16_t>& samples) {
+    alBufferData(buffer, file.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
+                 static_cast<ALsizei>(samples.size() * sizeof(std::int16_t)), file.Rate());
+}
+
+}  // namespace
+
+// --- One voice --------------------------------------------------------------------------------------------
+
+// Shared by the main thread, which says what is wanted, and the worker, which brings samples.
+struct OpenAlSound::Player {
+    Player(std::shared_ptr<const AudioClip> itsClip, bool itLoops)
+        : clip(std::move(itsClip)), loops(itLoops) {
+        alGenSources(1, &source);
+        isOver = source == 0;  // the device plays no more at once
+        if (isOver) return;
+        alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+    }
+    virtual ~Player() {
+        if (source) alDeleteSources(1, &source);
+    }
+    Player(const Player&) = delete;
+    Player& operator=(const Player&) = delete;
+
+    // The worker's turn; false when it is needed no more.
+    virtual bool Feed(OpenAlSound& sound) = 0;
+    virtual float Position() const = 0;
+    virtual bool HasEnded() const {
+        const std::lock_guard lock(mutex);
+        return isOver;
+    }
+
+    ALint State() const {
+        ALint state = AL_STOPPED;
+        alGetSourcei(source, AL_SOURCE_STATE, &state);
+        return state;
+    }
+    void PlayIfWanted() {  // under the mutex
+        if (!isPaused && !isOver) alSourcePlay(source);
+    }
+
+    const std::shared_ptr<const AudioClip> clip;
+    const bool loops;
+    ALuint source = 0;
+
+    mutable std::mutex mutex;
+    bool isPaused = false;
+    bool isOver = false;
+};
+
+struct OpenAlSound::ShortPlayer final : Player {
+    using Player::Player;
+    ~ShortPlayer() override {
+        alSourceStop(source);
+        alSourcei(source, AL_BUFFER, 0);  // before the buffer may go
+    }
+
+    bool Feed(OpenAlSound& sound) override {
+        std::shared_ptr<const Buffer> decoded = sound.Decode(clip);
+        const std::lock_guard lock(mutex);
+        if (!decoded) {
+            isOver = true;
+            return false;
+        }
+        buffer = std::move(decoded);
+        alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer->id));
+        alSourcei(source, AL_LOOPING, loops);
+        PlayIfWanted();
+        return false;
+    }
+
+    float Position() const override {
+        ALfloat seconds = 0;
+        alGetSourcef(source, AL_SEC_OFFSET, &seconds);
+        return seconds;
+    }
+
+    bool HasEnded() const override {
+        const std::lock_guard lock(mutex);
+        return isOver || (buffer && State() == AL_STOPPED);
+    }
+
+    std::shared_ptr<const Buffer> buffer;
+};
+
+struct OpenAlSound::LongPlayer final : Player {
+    LongPlayer(std::shared_ptr<const AudioClip> itsClip, bool itLoops) : Player(std::move(itsClip), itLoops) {
+        alGenBuffers(kPieces, pieces);
+        free.assign(pieces, pieces + kPieces);
+    }
+    ~LongPlayer() override {
+        alSourceStop(source);
+        alSourcei(source, AL_BUFFER, 0);
+        alDeleteBuffers(kPieces, pieces);
+    }
+
+    bool Feed(OpenAlSound&) override {
+        if (!isOpen && file.Open(clip->file)) return End();
+        isOpen = true;
+        TakeBackPlayed();
+        while (!free.empty()) {
+            const std::vector<std::int16_t> samples = NextPiece();
+            if (samples.empty()) break;
+            Fill(free.back(), file, samples);
+            alSourceQueueBuffers(source, 1, &free.back());
+            free.pop_back();
+        }
+        if (free.size() == kPieces) return End();
+        const std::lock_guard lock(mutex);
+        // It begins, or the samples came too late for a moment.
+        if (State() != AL_PLAYING) PlayIfWanted();
+        return true;
+    }
+
+    bool End() {
+        const std::lock_guard lock(mutex);
+        isOver = true;
+        return false;
+    }
+
+    void TakeBackPlayed() {
+        ALint count = 0;
+        alGetSourcei(source, AL_BUFFERS_PROCESSED, &count);
+        const std::lock_guard lock(mutex);
+        for (; count > 0; --count) {
+            ALuint piece = 0;
+            alSourceUnqueueBuffers(source, 1, &piece);
+            free.push_back(piece);
+            playedSeconds += kPieceLength;
+        }
+    }
+
+    std::vector<std::int16_t> NextPiece() {
+        const auto frames = static_cast<std::size_t>(static_cast<float>(file.Rate()) * kPieceLength);
+        std::vector<std::int16_t> samples = file.Read(frames);
+        if (samples.empty() && loops) {
+            file.Rewind();
+            samples = file.Read(frames);
+        }
+        return samples;
+    }
+
+    float Position() const override {
+        const std::lock_guard lock(mutex);
+        ALfloat seconds = 0;
+        alGetSourcef(source, AL_SEC_OFFSET, &seconds);
+        return std::fmod(playedSeconds + seconds, clip->length);
+    }
+
+    SoundFile file;
+    ALuint pieces[kPieces]{};
+    std::vector<ALuint> free;
+    float playedSeconds = 0;
+    bool isOpen = false;
+};
+
+// --- Decoded clips ----------------------------------------------------------------------------------------
+
+OpenAlSound::Buffer::Buffer() {
+    alGenBuffers(1, &id);
+}
+OpenAlSound::Buffer::~Buffer() {
+    alDeleteBuffers(1, &id);
+}
+
+std::shared_ptr<const OpenAlSound::Buffer> OpenAlSound::Decode(const std::shared_ptr<const AudioClip>& clip) {
+    std::erase_if(mDecoded, [](const auto& entry) { return entry.second.clip.expired(); });
+    Decoded& decoded = mDecoded[clip.get()];
+    if (!decoded.buffer) {
+        SoundFile file;
+        if (file.Open(clip->file)) return nullptr;
+        const auto buffer = std::make_shared<Buffer>();
+        Fill(buffer->id, file, file.Read(file.FrameCount()));
+        decoded = {clip, buffer};
+    }
+    return decoded.buffer;
+}
+
+// --- The device -------------------------------------------------------------------------------------------
+
+std::unique_ptr<OpenAlSound> OpenAlSound::Open(Runtime& runtime) {
+    ALCdevice* device = alcOpenDevice(nullptr);
+    if (!device) return nullptr;
+    ALCcontext* context = alcCreateContext(device, nullptr);
+    if (!context || !alcMakeContextCurrent(context)) {
+        if (context) alcDestroyContext(context);
+        alcCloseDevice(device);
+        return nullptr;
+    }
+    return std::unique_ptr<OpenAlSound>(new OpenAlSound(runtime, device, context));
+}
+
+OpenAlSound::OpenAlSound(Runtime& runtime, ALCdevice* device, ALCcontext* context)
+    : mRuntime(runtime), mDevice(device), mContext(context), mWorker([this] { RunWorker(); }) {
+    mRuntime.AddSystem(*this, {FrameStep::Platform});
+}
+
+OpenAlSound::~OpenAlSound() {
+    mRuntime.RemoveSystem(*this);
+    {
+        const std::lock_guard lock(mMutex);
+        mIsClosing = true;
+    }
+    mWakeUp.notify_one();
+    mWorker.join();
+    mNews.clear();
+    mPlayers.clear();
+    mDecoded.clear();
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(mContext);
+    alcCloseDevice(mDevice);
+}
+
+void OpenAlSound::OnApplicationPaused(bool paused) {
+    paused ? alcDevicePauseSOFT(mDevice) : alcDeviceResumeSOFT(mDevice);
+}
+
+void OpenAlSound::RunWorker() {
+    std::vector<std::shared_ptr<Player>> fed;
+    std::unique_lock lock(mMutex);
+    while (!mIsClosing) {
+        fed.insert(fed.end(), mNews.begin(), mNews.end());
+        mNews.clear();
+        lock.unlock();
+        // Whoever has only the worker left was stopped.
+        std::erase_if(fed,
+                      [this](const auto& player) { return player.use_count() == 1 || !player->Feed(*this); });
+        lock.lock();
+        const auto hasNews = [this] { return mIsClosing || !mNews.empty(); };
+        fed.empty() ? mWakeUp.wait(lock, hasNews) : void(mWakeUp.wait_for(lock, kRefillInterval, hasNews));
+    }
+}
+
+// --- Voices -----------------------------------------------------------------------------------------------
+
+SoundDevice::Voice OpenAlSound::Start(std::shared_ptr<const AudioClip> clip, float volume, bool loops) {
+    std::shared_ptr<Player> player;
+    if (clip->length > kShortLength) {
+        player = std::make_shared<LongPlayer>(std::move(clip), loops);
+    } else {
+        player = std::make_shared<ShortPlayer>(std::move(clip), loops);
+    }
+    if (player->isOver) return 0;
+    alSourcef(player->source, AL_GAIN, volume);
+    mPlayers.emplace(++mLastVoice, player);
+    {
+        const std::lock_guard lock(mMutex);
+        mNews.push_back(std::move(player));
+    }
+    mWakeUp.notify_one();
+    return mLastVoice;
+}
+
+OpenAlSound::Player* OpenAlSound::Find(Voice voice) const {
+    const auto found = mPlayers.find(voice);
+    return found == mPlayers.end() ? nullptr : found->second.get();
+}
+
+void OpenAlSound::Stop(Voice voice) {
+    Player* player = Find(voice);
+    if (!player) return;
+    {
+        const std::lock_guard lock(player->mutex);
+        player->isOver = true;
+        alSourceStop(player->source);
+    }
+    mPlayers.erase(voice);
+}
+
+void OpenAlSound::SetPaused(Voice voice, bool isPaused) {
+    Player* player = Find(voice);
+    if (!player) return;
+    const std::lock_guard lock(player->mutex);
+    player->isPaused = isPaused;
+    if (isPaused) {
+        alSourcePause(player->source);
+    } else if (player->State() == AL_PAUSED) {
+        player->PlayIfWanted();
+    }
+}
+
+void OpenAlSound::SetVolume(Voice voice, float volume) {
+    if (const Player* player = Find(voice)) alSourcef(player->source, AL_GAIN, volume);
+}
+
+float OpenAlSound::Position(Voice voice) const {
+    const Player* player = Find(voice);
+    return player ? player->Position() : 0;
+}
+
+bool OpenAlSound::IsOver(Voice voice) const {
+    const Player* player = Find(voice);
+    return !player || player->HasEnded();
+}
+
+}  // namespace engine

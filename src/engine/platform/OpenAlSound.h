@@ -1,0 +1,72 @@
+#pragma once
+
+#include <condition_variable>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Runtime.h"
+#include "engine/platform/Sound.h"
+
+struct ALCcontext_struct;
+struct ALCdevice_struct;
+
+namespace engine {
+
+// OpenAL's sources. Short clips are decoded once, long ones as they play; both happen on a thread of their
+// own, so that neither a frame waits for a sound nor the music for a frame.
+class OpenAlSound final : public SoundDevice, private FrameSystem {
+  public:
+    static std::unique_ptr<OpenAlSound> Open(Runtime& runtime);  // nothing without a sound card
+    ~OpenAlSound() override;
+
+    Voice Start(std::shared_ptr<const AudioClip> clip, float volume, bool loops) override;
+    void Stop(Voice voice) override;
+    void SetPaused(Voice voice, bool isPaused) override;
+    void SetVolume(Voice voice, float volume) override;
+    float Position(Voice voice) const override;
+    bool IsOver(Voice voice) const override;
+
+  private:
+    struct Player;
+    struct ShortPlayer;
+    struct LongPlayer;
+
+    struct Buffer {  // a decoded clip
+        Buffer();
+        ~Buffer();
+        unsigned id = 0;
+    };
+    struct Decoded {
+        std::weak_ptr<const AudioClip> clip;
+        std::shared_ptr<const Buffer> buffer;
+    };
+
+    OpenAlSound(Runtime& runtime, ALCdevice_struct* device, ALCcontext_struct* context);
+
+    void RunStep(FrameStep) override {}
+    void OnApplicationPaused(bool paused) override;
+
+    Player* Find(Voice voice) const;
+    void RunWorker();
+    std::shared_ptr<const Buffer> Decode(const std::shared_ptr<const AudioClip>& clip);
+
+    Runtime& mRuntime;
+    ALCdevice_struct* mDevice;
+    ALCcontext_struct* mContext;
+    std::map<Voice, std::shared_ptr<Player>> mPlayers;  // the main thread's
+    Voice mLastVoice = 0;
+
+    std::unordered_map<const AudioClip*, Decoded> mDecoded;  // the worker's
+
+    std::mutex mMutex;
+    std::condition_variable mWakeUp;
+    std::vector<std::shared_ptr<Player>> mNews;  // for the worker
+    bool mIsClosing = false;
+    std::thread mWorker;
+};
+
+}  // namespace engine
