@@ -294,7 +294,7 @@ void OpenAlSound::SetPaused(Voice voice, bool isPaused) {
     player->isPaused = isPaused;
     if (isPaused) {
         alSourcePause(player->source);
-    } else if (player->State() == AL_PAUSED) {
+    } else if (player->State() != AL_STOPPED) {  // what has ended doesn't begin again
         player->PlayIfWanted();
     }
 }
