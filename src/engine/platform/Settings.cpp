@@ -11,6 +11,7 @@ using Json = nlohmann::ordered_json;
 
 // Changes come in groups: they are written together, this long after the first.
 constexpr Nanoseconds kSaveDelay = kSecond;
+constexpr Nanoseconds kRetryDelay = 60 * kSecond;
 
 }  // namespace
 
@@ -51,6 +52,7 @@ void Settings::Save() {
     const std::string text = values.dump(1, ' ', false, Json::error_handler_t::replace) + "\n";
     if (const FileStatus status = mFiles.Replace(mPath, text); !status) {
         LogError("Settings were not saved: " + status.message);
+        mSaveAt = mRuntime.clock.RealTime() + kRetryDelay;
     }
 }
 

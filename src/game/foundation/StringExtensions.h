@@ -8,6 +8,7 @@
 #include "engine/core/Math.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/foundation/EnumUtil.h"
+#include "game/foundation/Text.h"
 
 namespace game {
 
@@ -40,9 +41,7 @@ std::string ToDisplayCamelCase(std::string_view camelCase);  // "goldCoinBag" to
 // `main` followed by the arguments, with nothing between.
 template <class... Arguments>
 std::string ToStringBuilder(std::string_view main, const Arguments&... arguments) {
-    std::string text(main);
-    ((text += engine::Format("{0}", arguments)), ...);
-    return text;
+    return Text::StringBuild(main, arguments...);
 }
 
 // The address with the application's version as a parameter; empty when `settingURL` is.

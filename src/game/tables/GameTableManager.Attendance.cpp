@@ -24,15 +24,13 @@ void GameTableManager::LoadAttendanceTable() {
 }
 
 void GameTableManager::SetReturnGiftTable() {
-    mReturnGiftWrappingTable = SortedRows(FindTable<ReturnGiftTable>(), &ReturnGiftTable::day);
+    mReturnGiftWrappingTable = SortedRows(RowsOf<ReturnGiftTable>(), &ReturnGiftTable::day);
 }
 
 void GameTableManager::SetAttendanceTable() {
     mAttendanceTable.Clear();
     mStartAttendaceIndex = 0;
-    const TableRows<AttendanceTable>* days = FindTable<AttendanceTable>();
-    if (!days) return;
-    for (const auto& [index, row] : *days) {
+    for (const auto& [index, row] : RowsOf<AttendanceTable>()) {
         if (mStartAttendaceIndex == 0 || mStartAttendaceIndex > index) mStartAttendaceIndex = index;
         const int weekday = row->day % 7 == 0 ? 7 : row->day % 7;
         mAttendanceTable[row->attendanceNum][row->week].Add(weekday, row);
@@ -40,7 +38,7 @@ void GameTableManager::SetAttendanceTable() {
 }
 
 void GameTableManager::AttendancePresentTableWrapping() {
-    mPresentWrappingTable = SortedRows(FindTable<AttendancePresentTable>(), &AttendancePresentTable::index);
+    mPresentWrappingTable = SortedRows(RowsOf<AttendancePresentTable>(), &AttendancePresentTable::index);
 }
 
 const TableRows<AttendanceTable>* GameTableManager::GetDicAttendanceWeek(int attendance, int week) const {
@@ -57,16 +55,12 @@ void GameTableManager::LoadCollectGoodsTable() {
 
 void GameTableManager::WrappingCollectGoodsTable() {
     mDicGoodsTable.Clear();
-    const TableRows<CollectGoodsTable>* goods = FindTable<CollectGoodsTable>();
-    if (!goods) return;
-    for (const auto& [index, row] : *goods) mDicGoodsTable[row->group].Add(index, row);
+    for (const auto& [index, row] : RowsOf<CollectGoodsTable>()) mDicGoodsTable[row->group].Add(index, row);
 }
 
 RowList<CollectGroupTable> GameTableManager::GetOpenCollectGroupCount() const {
     RowList<CollectGroupTable> open;
-    const TableRows<CollectGroupTable>* groups = FindTable<CollectGroupTable>();
-    if (!groups) return open;
-    for (const auto& [index, row] : *groups) {
+    for (const auto& [index, row] : RowsOf<CollectGroupTable>()) {
         if (IsOpenCollectGroup(*row)) open.push_back(row);
     }
     return open;

@@ -48,9 +48,7 @@ void GameTableManager::SetBlockMatches(std::span<const BlockMatchData> patterns)
 void GameTableManager::IndexBlocks() {
     mBlockColors.Clear();
     mBlockRecipes.Clear();
-    const TableRows<BlockData>* blocks = FindTable<BlockData>();
-    if (!blocks) return;
-    for (const auto& [index, row] : *blocks) {
+    for (const auto& [index, row] : RowsOf<BlockData>()) {
         if (row->type == BlockType::Normal) {
             mBlockColors.Add(row->color, index);
         } else if (row->matching >= 1 && !row->recipe.empty()) {
@@ -71,9 +69,7 @@ std::optional<int> GameTableManager::GetBlockIndexByColor(BlockColor color) cons
 
 std::vector<int> GameTableManager::GetBlockIndexByType(BlockType type) const {
     std::vector<int> indexes;
-    const TableRows<BlockData>* blocks = FindTable<BlockData>();
-    if (!blocks) return indexes;
-    for (const auto& [index, row] : *blocks) {
+    for (const auto& [index, row] : RowsOf<BlockData>()) {
         if (row->type == type) indexes.push_back(index);
     }
     return indexes;
@@ -131,9 +127,7 @@ Row<BlockData> GameTableManager::GetMatchBlockData(int matchIndex, std::span<con
 }
 
 Row<BlockMixhintData> GameTableManager::GetMixhintData(int mixA, int mixB) const {
-    const TableRows<BlockMixhintData>* hints = FindTable<BlockMixhintData>();
-    if (!hints) return nullptr;
-    for (const auto& [index, row] : *hints) {
+    for (const auto& [index, row] : RowsOf<BlockMixhintData>()) {
         if (row->mixA == mixA && row->mixB == mixB) return row;
     }
     return nullptr;

@@ -35,9 +35,7 @@ void GameTableManager::LoadContentEventTable() {
 
 void GameTableManager::WrappingBingoQuest() {
     mDayBingoQuest.Clear();
-    const TableRows<QuestBaseTable>* quests = FindTable<QuestBaseTable>();
-    if (!quests) return;
-    for (const auto& [index, row] : *quests) {
+    for (const auto& [index, row] : RowsOf<QuestBaseTable>()) {
         mMaxBingoDay = std::max<int>(mMaxBingoDay, row->group);
         mDayBingoQuest[row->group].push_back(row);
     }
@@ -46,19 +44,18 @@ void GameTableManager::WrappingBingoQuest() {
 
 void GameTableManager::WrappingBingoReward() {
     mDayBingoReward.Clear();
-    const TableRows<EventBingoRewardTable>* rewards = FindTable<EventBingoRewardTable>();
-    if (!rewards) return;
-    for (const auto& [index, row] : *rewards) mDayBingoReward[row->group].push_back(row);
+    for (const auto& [index, row] : RowsOf<EventBingoRewardTable>())
+        mDayBingoReward[row->group].push_back(row);
     for (auto& [day, list] : mDayBingoReward) BingoRewardSorting(list);
 }
 
 void GameTableManager::WrappingWaffle() {
-    mWaffleAddRewardTabls = SortedRows(FindTable<EventWaffleTable>(), &EventWaffleTable::index);
-    mWaffleGachaRewardTabls = SortedRows(FindTable<EventWaffleGachaTable>(), &EventWaffleGachaTable::index);
+    mWaffleAddRewardTabls = SortedRows(RowsOf<EventWaffleTable>(), &EventWaffleTable::index);
+    mWaffleGachaRewardTabls = SortedRows(RowsOf<EventWaffleGachaTable>(), &EventWaffleGachaTable::index);
 }
 
 void GameTableManager::WrappingNightShift() {
-    mLightShiftAddRewardTabls = SortedRows(FindTable<EventNightShiftTable>(), &EventNightShiftTable::index);
+    mLightShiftAddRewardTabls = SortedRows(RowsOf<EventNightShiftTable>(), &EventNightShiftTable::index);
 }
 
 void GameTableManager::BingoQuestSorting(RowList<QuestBaseTable>& questList) {

@@ -19,9 +19,7 @@ void GameTableManager::LoadItemTable() {
 
 void GameTableManager::ItemTableWrapping() {
     ItemTypeTable.Clear();
-    const TableRows<ItemTable>* items = FindTable<ItemTable>();
-    if (!items) return;
-    for (const auto& [index, row] : *items) {
+    for (const auto& [index, row] : RowsOf<ItemTable>()) {
         ItemTypeTable[static_cast<ItemType>(row->invenType)].push_back(GetItemTable(index));
     }
 }
@@ -30,9 +28,7 @@ void GameTableManager::ItemTableWrapping() {
 void GameTableManager::GachaTableWrapping() {
     GachaTypeTable.Clear();
     GachaTypeTotalProbability.Clear();
-    const TableRows<GachaTable>* draws = FindTable<GachaTable>();
-    if (!draws) return;
-    for (const auto& [index, row] : *draws) {
+    for (const auto& [index, row] : RowsOf<GachaTable>()) {
         const GachaConfigData* config = row->type == 0 ? mGachaConfigData.Find(row->itemId) : nullptr;
         const int weight = config ? config->probability : row->probability;
         if (weight < 1) continue;

@@ -15,9 +15,7 @@ void GameTableManager::WrapperQuestTable() {
     mAchievements.Clear();
     mMissions.Clear();
     mMissionsGroup.Clear();
-    const TableRows<QuestTable>* quests = FindTable<QuestTable>();
-    if (!quests) return;
-    for (const auto& [index, row] : *quests) {
+    for (const auto& [index, row] : RowsOf<QuestTable>()) {
         if (row->type == QuestType::Once) {
             mAchievements.Set(index, row);
         } else {
@@ -61,9 +59,7 @@ void GameTableManager::LoadSkillTable() {
 
 void GameTableManager::WrapperSkillTable() {
     mSkillTable.Clear();
-    const TableRows<SkillTable>* skills = FindTable<SkillTable>();
-    if (!skills) return;
-    for (const auto& [index, row] : *skills) {
+    for (const auto& [index, row] : RowsOf<SkillTable>()) {
         SkillWappingTable skill{*row, {}};
         switch (row->targetSubType) {
             case SkillTargetSubType::BlockSubType:

@@ -29,9 +29,7 @@ void GameTableManager::ShopTableWrapping() {
     ShopOfTapTable.Clear();
     mDicSkillItemShopTab.Clear();
     mInAppPurchaseList.clear();
-    const TableRows<ShopTable>* products = FindTable<ShopTable>();
-    if (!products) return;
-    for (const auto& [index, original] : *products) {
+    for (const auto& [index, original] : RowsOf<ShopTable>()) {
         Row<ShopTable> row = original;
         if (const ShopConfigData* config = mShopConfigData.Find(index)) {
             ShopTable copy = *row;

@@ -21,15 +21,15 @@ void GameTableManager::LoadStageTable() {
 }
 
 void GameTableManager::StageTableWrapping() {
-    mRankingRwardList = SortedRows(FindTable<ChallengeRankingRward>(), &ChallengeRankingRward::index);
+    mRankingRwardList = SortedRows(RowsOf<ChallengeRankingRward>(), &ChallengeRankingRward::index);
 }
 
 void GameTableManager::NormalMaxStageSchedualeWrapping() {
-    mNormalMaxStageSchedualeList = SortedRows(FindTable<StageScheduleTable>(), &StageScheduleTable::openTime);
+    mNormalMaxStageSchedualeList = SortedRows(RowsOf<StageScheduleTable>(), &StageScheduleTable::openTime);
 }
 
 void GameTableManager::StageRewardWrapping() {
-    mStageRewardList = SortedRows(FindTable<StageRewardTable>(), &StageRewardTable::stageIndex);
+    mStageRewardList = SortedRows(RowsOf<StageRewardTable>(), &StageRewardTable::stageIndex);
 }
 
 int GameTableManager::GetStartStage() const {

@@ -16,12 +16,8 @@ void GameTableManager::LoadUIPrefabTable() {
 
 void GameTableManager::PreLoadingDataWrpping() {
     mUIPreLoading.Clear();
-    if (const TableRows<UIPrefabTable>* windows = FindTable<UIPrefabTable>()) {
-        for (const auto& [index, row] : *windows) PreLoadingDataWrpping(row);
-    }
-    if (const TableRows<ResourceUIPrefabTable>* windows = FindTable<ResourceUIPrefabTable>()) {
-        for (const auto& [index, row] : *windows) PreLoadingDataWrpping(row);
-    }
+    for (const auto& [index, row] : RowsOf<UIPrefabTable>()) PreLoadingDataWrpping(row);
+    for (const auto& [index, row] : RowsOf<ResourceUIPrefabTable>()) PreLoadingDataWrpping(row);
 }
 
 void GameTableManager::PreLoadingDataWrpping(const Row<iUIPrefab>& info) {
@@ -42,9 +38,7 @@ void GameTableManager::LoadEffectTable() {
 void GameTableManager::EffectTableWrapping() {
     mPreLobbyLoading.clear();
     mPreStageLoading.clear();
-    const TableRows<EffectTable>* effects = FindTable<EffectTable>();
-    if (!effects) return;
-    for (const auto& [index, row] : *effects) {
+    for (const auto& [index, row] : RowsOf<EffectTable>()) {
         if (row->fe > 0) mPreLobbyLoading.push_back(index);
         if (row->be > 0) mPreStageLoading.push_back(index);
     }
@@ -57,9 +51,7 @@ void GameTableManager::LoadStoryTable() {
 
 void GameTableManager::StroyWrapping() {
     StoryGroupTable.Clear();
-    const TableRows<StoryTable>* scenes = FindTable<StoryTable>();
-    if (!scenes) return;
-    for (const auto& [index, row] : *scenes) StoryGroupTable[row->group].push_back(row);
+    for (const auto& [index, row] : RowsOf<StoryTable>()) StoryGroupTable[row->group].push_back(row);
     for (auto& [story, list] : StoryGroupTable) SortRows(list, &StoryTable::index);
 }
 
@@ -74,9 +66,7 @@ void GameTableManager::LoadWidgetSwitchTable() {
 
 void GameTableManager::WrapWidgetSwitchTable() {
     mGoodsShowWidget.Clear();
-    const TableRows<GoodsShowWidgetTable>* widgets = FindTable<GoodsShowWidgetTable>();
-    if (!widgets) return;
-    for (const auto& [index, row] : *widgets) {
+    for (const auto& [index, row] : RowsOf<GoodsShowWidgetTable>()) {
         if (!row->prefabName.empty()) mGoodsShowWidget.Add(row->prefabName, row);
     }
 }
@@ -94,8 +84,8 @@ void GameTableManager::LoadTutorialTable() {
 }
 
 void GameTableManager::WrappingStageStartTutorial() {
-    mStageStartTutorial = SortedRows(FindTable<TutorialTable>(), &TutorialTable::tutorialStart);
-    mStageEndTutorial = SortedRows(FindTable<TutorialTable>(), &TutorialTable::tutorialEnd);
+    mStageStartTutorial = SortedRows(RowsOf<TutorialTable>(), &TutorialTable::tutorialStart);
+    mStageEndTutorial = SortedRows(RowsOf<TutorialTable>(), &TutorialTable::tutorialEnd);
     std::erase_if(mStageStartTutorial, [](const auto& row) { return row->tutorialStart <= 0; });
     std::erase_if(mStageEndTutorial,
                   [](const auto& row) { return row->tutorialStart > 0 || row->tutorialEnd <= 0; });
@@ -119,9 +109,7 @@ void GameTableManager::LoadOvaTable() {
 
 RowList<OvaTable> GameTableManager::GetOvaTables() const {
     RowList<OvaTable> films;
-    if (const TableRows<OvaTable>* rows = FindTable<OvaTable>()) {
-        for (const auto& [index, row] : *rows) films.push_back(row);
-    }
+    for (const auto& [index, row] : RowsOf<OvaTable>()) films.push_back(row);
     return films;
 }
 
@@ -135,10 +123,9 @@ RowList<OvaTable> GameTableManager::GetOvaTables(int chrId) const {
 }
 
 Row<OvaTable> GameTableManager::GetOvaTableForStageIndex(int stageId) const {
-    const TableRows<OvaTable>* films = FindTable<OvaTable>();
-    if (stageId <= 0 || !films) return nullptr;
+    if (stageId <= 0) return nullptr;
     const int number = TableHost::Get().ConvertStageNum(stageId);
-    for (const auto& [index, row] : *films) {
+    for (const auto& [index, row] : RowsOf<OvaTable>()) {
         if (row->stageLock == number) return row;
     }
     return nullptr;

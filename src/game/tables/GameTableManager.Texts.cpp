@@ -14,9 +14,7 @@ constexpr int kFirstBuiltInText = 100'000'000;
 // The first forbidden word, as the table has it, that the test accepts.
 template <class Test>
 const std::string* FindFilterWord(const GameTableManager& tables, Test&& accepts) {
-    const TableRows<FilterTable>* words = tables.FindTable<FilterTable>();
-    if (!words) return nullptr;
-    for (const auto& [index, row] : *words) {
+    for (const auto& [index, row] : tables.RowsOf<FilterTable>()) {
         if (!row->text.empty() && accepts(row->text)) return &row->text;
     }
     return nullptr;

@@ -57,6 +57,12 @@ class GameTableManager : public Singleton<GameTableManager> {
         return table && (*table)->isRegistered ? &static_cast<const Table<T>&>(**table).rows : nullptr;
     }
     template <class T>
+    const TableRows<T>& RowsOf() const {  // none if there is no such table
+        static const TableRows<T> kNone;
+        const TableRows<T>* rows = FindTable<T>();
+        return rows ? *rows : kNone;
+    }
+    template <class T>
     Row<T> FindNullableData(int index) const {
         const TableRows<T>* rows = FindTable<T>();
         const Row<T>* row = rows ? rows->Find(index) : nullptr;

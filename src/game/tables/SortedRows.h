@@ -6,18 +6,17 @@
 
 namespace game {
 
-// All rows of a table, or none, by the value of one column; in table order where that is equal.
+// All rows of a table by the value of one column; in table order where that is equal.
 template <class T, class Column>
 void SortRows(RowList<T>& rows, Column column) {
     std::ranges::stable_sort(rows, {}, [column](const Row<T>& row) { return (*row).*column; });
 }
 
 template <class T, class Column>
-RowList<T> SortedRows(const TableRows<T>* table, Column column) {
+RowList<T> SortedRows(const TableRows<T>& table, Column column) {
     RowList<T> rows;
-    if (!table) return rows;
-    rows.reserve(table->size());
-    for (const auto& [index, row] : *table) rows.push_back(row);
+    rows.reserve(table.size());
+    for (const auto& [index, row] : table) rows.push_back(row);
     SortRows(rows, column);
     return rows;
 }

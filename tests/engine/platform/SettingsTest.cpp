@@ -74,7 +74,7 @@ TEST(Settings, UnreadableFilesAreKeptAsideAndDefaultsGoOn) {
     }
 }
 
-TEST(Settings, AFullDiskLosesNothingInMemory) {
+TEST(Settings, TryAgainAfterAFullDisk) {
     Runtime runtime;
     MemoryFiles files;
     Settings settings(runtime, files);
@@ -87,8 +87,7 @@ TEST(Settings, AFullDiskLosesNothingInMemory) {
     SetLogListener(nullptr);
 
     files.FailWith({});
-    settings.SetInt("b", 1);
-    settings.Save();
+    runtime.RunFor(61);
     EXPECT_NE(files.Load(kPath)->find("\"a\": 1"), std::string::npos);
 }
 

@@ -1,5 +1,4 @@
-#include <algorithm>
-#include <numeric>
+#include <clocale>
 #include <set>
 
 #include "game/tables/AttendanceTables.h"
@@ -83,6 +82,21 @@ TEST_F(TableQueries, ALanguageChangeEmptiesBeforeItLoads) {
     EXPECT_EQ(GameTableManager::GetText(1), "ein Text");
     EXPECT_EQ(GameTableManager::GetText(2), "");
     EXPECT_EQ(row->text, "a text that somebody holds");
+}
+
+TEST_F(TableQueries, TheDevicesLanguageChangesNothing) {
+    for (const char* device : {"tr_TR.UTF-8", "de_DE.UTF-8"}) {
+        if (!std::setlocale(LC_ALL, device)) GTEST_SKIP() << device << " is not installed";
+        Configure("1,RAINBOWSPECIALBLOCKSRATIO,0.35\n", "1,WEBREQUESTTIMEOUT,12\n");
+        EXPECT_EQ(tables.SystemConf->rainbowSpecialBlocksRatio, 0.35f);
+        EXPECT_EQ(tables.ContentsConf->webRequestTimeOut, 12);
+        bundle["effect.csv"] = "INDEX,LIFETIME,FXSOUND\n1,0.5,7\n";
+        tables.ClearPatchData();
+        tables.LoadEffectTable();
+        EXPECT_EQ(GameTableManager::GetNullableData<EffectTable>(1)->lifeTime, 0.5f);
+        EXPECT_EQ(GameTableManager::GetNullableData<EffectTable>(1)->fxSound, 7);
+    }
+    std::setlocale(LC_ALL, "C");
 }
 
 TEST_F(TableQueries, WordFilter) {

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace game {
+
+// Marks in the world for whoever builds levels. The game itself shows none.
+class DrawGizmos {
+  public:
+    template <class... Arguments>
+    static void DrawString(const Arguments&...) {}
+    template <class... Arguments>
+    static void DrawOutline(const Arguments&...) {}
+    template <class... Arguments>
+    static void DrawCircle(const Arguments&...) {}
+};
+
+}  // namespace game
