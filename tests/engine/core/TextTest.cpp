@@ -7,6 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Text.h"
@@ -41,6 +42,19 @@ TEST(Format, FillsWhatItCanAndLeavesTheRest) {
          "18446744073709551615 -9223372036854775808"},
     };
     for (const auto& [result, expected] : cases) EXPECT_EQ(result, expected);
+}
+
+// Formats and texts come from servers, too: whatever they hold, something comes back.
+TEST(Format, TakesAnyText) {
+    Random random(1);
+    const std::string letters = "{{{}}}0012:dDnNfXx#,.9ayMHs\xED\xA0\xF0\x9F ";
+    for (int i = 0; i < 20'000; ++i) {
+        std::string text;
+        for (int length = random.Range(0, 16); length > 0; --length) text += random.Pick(letters);
+        const std::string filled = Format(text, -12345.678, 255, *DateTime::FromParts({2024, 2, 1}));
+        EXPECT_EQ(ToUtf16(filled), ToUtf16(ToUtf8(ToUtf16(filled))));
+        EXPECT_EQ(ToLower(ToLower(filled)), ToLower(filled));
+    }
 }
 
 TEST(Format, OnlyShownThousandsFollowThePlayersLanguage) {
