@@ -16,9 +16,11 @@ Runtime::Runtime(Clock::Kind clockKind, std::uint64_t seed) : clock(clockKind), 
 }
 
 Runtime::~Runtime() {
-    scenes.DestroyAll();
-    while (!scenes.Surviving().Roots().empty()) scenes.Surviving().Roots().back()->Destroy();
-    DeleteDestroyed();
+        for (int round = 0; round < 3; ++round) {  // hooks may ask for managers that are made at their first use
+        scenes.DestroyAll();
+        while (!scenes.Surviving().Roots().empty()) scenes.Surviving().Roots().back()->Destroy();
+        DeleteDestroyed();
+    }
     while (!mAtEnd.empty()) {  // one may add another
         const Callback callback = std::move(mAtEnd.back());
         mAtEnd.pop_back();

@@ -240,6 +240,7 @@ void Animator::CallEvents(Nanoseconds elapsed) {
     const std::size_t count = state.events.size();
     while (count > 0 && (state.loops || mNextEvent < count) && TimeOfEvent(state, mNextEvent) <= elapsed) {
         const AnimationEvent& event = state.events[mNextEvent++ % count];
+        Runtime::Get().NoteActivity();
         for (std::size_t i = 0; i < Object().Components().size(); ++i) {
             engine::CallMethod(*Object().Components()[i], event.call, event.argument);
         }

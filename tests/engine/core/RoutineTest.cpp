@@ -214,6 +214,13 @@ TEST_F(Routines, AreNoTimedCalls) {
     EXPECT_EQ(said, "ccccc");
 }
 
+class Heir : public Component {
+  public:
+    DESCRIBE(Heir, Component)
+
+    void OnDestroyed() override { SceneObject::Create("made while all others go"); }
+};
+
 // Whatever still runs when the engine closes gives back what it holds, and what was kept of it reads as over.
 TEST(Engine, CanBeClosedAndStartedAgain) {
     holds = 0;
@@ -228,6 +235,7 @@ TEST(Engine, CanBeClosedAndStartedAgain) {
 
         Host& host = SceneObject::Create("host").AddComponent<Host>();
         object = &host.Object();
+        host.Object().AddComponent<Heir>();
         routine = host.StartRoutine(host.Nest(2));
         tween = Tween::Scale(host.Object(), {}, 1).OnComplete([hold = std::make_unique<Hold>()] {}).Start();
         runtime.scheduler.CallLater(1, [hold = std::make_unique<Hold>()] {});
