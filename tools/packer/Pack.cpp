@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "PackerDigest.h"
 #include "engine/core/Digest.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -78,8 +79,6 @@ Error Pack::MakeBundleFile(const std::string& name, const std::map<std::string, 
     return WriteFile(path, bytes);
 }
 
-std::string ProgramStamp() {
-    return std::to_string(std::filesystem::last_write_time("/proc/self/exe").time_since_epoch().count());
-}
+std::string ProgramStamp() { return PACKER_DIGEST; }
 
 }  // namespace packer
