@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/core/Math.h"
+#include "engine/platform/Haptics.h"
 
 namespace engine {
 class SceneObject;
@@ -16,7 +17,7 @@ struct LevelCache;
 // The face that the stage's character makes.
 enum class ExpressionAni { IDLE = 0, BAD = 3, SUGGEST = 9 };
 
-enum class HapticTypes { LightImpact };
+using engine::HapticTypes;
 
 // What a board and its blocks tell or ask of the rooms around the stage: sound and haptics, the character's
 // face, quests and records, tutorial, running events, the saved game. Where a room is missing, nothing happens.

@@ -1,0 +1,242 @@
+#include "game/media/SoundManager.h"
+
+#include <utility>
+
+#include "engine/render/Camera.h"
+#include "game/content/ResourcesManager.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/tables/GameTableManager.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kMusicMute = "PREFS_SETTING_SOUND_BGM_MUTE";
+constexpr std::string_view kEffectMute = "PREFS_SETTING_SOUND_FX_MUTE";
+constexpr std::string_view kMusicVolume = "PREFS_SETTING_SOUND_BGM_VOLUME";
+constexpr std::string_view kEffectVolume = "PREFS_SETTING_SOUND_FX_VOLUME";
+
+constexpr float kRampLength = 0.3f;
+constexpr float kReleaseDelay = 0.1f;
+
+Row<SoundInfoData> FindSound(int id) {
+    if (id >= SoundManager::mBultInSound) return GameTableManager::GetNullableData<ResourceSoundData>(id);
+    return GameTableManager::GetNullableData<SoundData>(id);
+}
+
+std::string_view WithoutExtension(std::string_view name) {
+    return name.substr(0, name.rfind('.'));
+}
+
+}  // namespace
+
+void SoundManager::Initialize() {
+    mIsBGMSoundMute = GetBGMSoundMute() == 1;
+    mIsFXSoundMute = GetFXSoundMute() == 1;
+    if (mSoundSource) return;
+    mSoundSource = &engine::SceneObject::Create("BGMSound", &Object()).AddComponent<AudioInfo>();
+    mEffectParent = &engine::SceneObject::Create("EffectSoundList", &Object());
+}
+
+// --- Playing ----------------------------------------------------------------------------------------------
+
+AudioInfo* SoundManager::PlaySound(int id) {
+    const Row<SoundInfoData> row = FindSound(id);
+    if (!row) return nullptr;
+    const int* inProgress = mPlaySoundList.Find(WithoutExtension(row->name));
+    if (inProgress && *inProgress >= row->playCount) return nullptr;
+    return PlaySound(*row);
+}
+
+AudioInfo* SoundManager::PlaySound(const SoundInfoData& row) {
+    const std::string path = std::string(GetSoundfloderPath(row.soundType)) + row.name;
+    const Clip clip = ResourcesManager::LoadCache<engine::AudioClip>(path, row.bundleLoad == 1);
+    if (!clip || !mSoundSource) return nullptr;
+    if (row.soundType != SoundType::BGM) {
+        return GetFXSoundMute() == 1 ? nullptr : PlayEffect(clip, row.volume);
+    }
+    AudioInfo* music = PlayMusic(clip, row.volume);
+    if (GetBGMSoundMute() == 1) music->Audio().Pause();  // so that unmuting resumes it
+    return music;
+}
+
+AudioInfo* SoundManager::PlayMusic(const Clip& clip, float dataVolume) {
+    if (mSoundSource->GetAudioClip() == clip.get() && mSoundSource->Audio().IsPlaying()) return mSoundSource;
+    EndPlay(*mSoundSource);
+    Play(*mSoundSource, clip, dataVolume, GetBGMSoundVolume(), true);
+    return mSoundSource;
+}
+
+AudioInfo* SoundManager::PlayEffect(const Clip& clip, float dataVolume) {
+    if (mEffectSoundPoolSource.GetAvailableCount() == 0) {
+        mEffectSoundPoolSource.Add(
+            &engine::SceneObject::Create("EffectSound", mEffectParent).AddComponent<AudioInfo>());
+    }
+    AudioInfo* effect = mEffectSoundPoolSource.Use();
+    effect->Object().SetActive(true);
+    Play(*effect, clip, dataVolume, GetFXSoundVolume(), false);
+    StartRoutine(ReleaseWhenOver(effect));
+    return effect;
+}
+
+void SoundManager::Play(AudioInfo& info, const Clip& clip, float dataVolume, float volume, bool loops) {
+    info.SetDataVolume(dataVolume);
+    info.SetVolume(volume);
+    info.Audio().loops = loops;
+    info.Audio().clip = clip;
+    info.Audio().Play();
+    ++mPlaySoundList[clip->name];
+    info.isCounted = true;
+}
+
+// In real time: a paused game must not hold sources that have ended.
+engine::Routine SoundManager::ReleaseWhenOver(engine::Ref<AudioInfo> info) {
+    do {
+        const float rest = info->GetAudioClip()->length - info->Audio().Time();
+        co_await engine::RealSeconds(rest + kReleaseDelay);
+    } while (info->Audio().IsPlaying());
+    if (info->Object().IsActiveSelf()) Release(*info);  // else it was stopped meanwhile
+}
+
+// --- Stopping ---------------------------------------------------------------------------------------------
+
+// Each play is counted once and given back once, whoever ends it: a clip whose count stayed up would never
+// sound again.
+void SoundManager::EndPlay(AudioInfo& info) {
+    info.Audio().Stop();
+    if (std::exchange(info.isCounted, false)) --mPlaySoundList[info.GetAudioClip()->name];
+}
+
+void SoundManager::Release(AudioInfo& info) {
+    EndPlay(info);
+    info.Object().SetActive(false);
+    mEffectSoundPoolSource.Collect(&info);
+}
+
+void SoundManager::StopSound(AudioInfo* info) {
+    if (!info) return;
+    mEffectSoundPoolSource.IsUsed(info) ? Release(*info) : EndPlay(*info);
+}
+
+void SoundManager::StopSound(engine::AudioSource* source) {
+    AudioInfo* info = source ? source->Object().GetComponent<AudioInfo>() : nullptr;
+    if (info) EndPlay(*info);
+}
+
+void SoundManager::StopBgmSound() {
+    if (!mSoundSource || !mSoundSource->Audio().IsPlaying()) return;
+    EndPlay(*mSoundSource);
+    mSoundSource->Audio().clip = nullptr;
+}
+
+void SoundManager::AllEffectSoundStop() {
+    for (int i = mEffectSoundPoolSource.GetUsedCount(); i-- > 0;) {
+        Release(*mEffectSoundPoolSource.GetUsedObject(i));
+    }
+}
+
+void SoundManager::StopAllSound() {
+    if (mSoundSource) EndPlay(*mSoundSource);
+    AllEffectSoundStop();
+}
+
+void SoundManager::PauseBGMSound(bool pause) {
+    if (!mSoundSource) return;
+    if (pause) {
+        mSoundSource->Audio().Pause();
+    } else if (!mIsBGMSoundMute) {
+        mSoundSource->Audio().UnPause();
+    }
+}
+
+// --- The player's choices ---------------------------------------------------------------------------------
+
+int SoundManager::GetBGMSoundMute() {
+    return LocalPrefs::GetIntFromKey(kMusicMute, 0);
+}
+int SoundManager::GetFXSoundMute() {
+    return LocalPrefs::GetIntFromKey(kEffectMute, 0);
+}
+float SoundManager::GetBGMSoundVolume() {
+    return LocalPrefs::GetFloatFromKey(kMusicVolume, 1);
+}
+float SoundManager::GetFXSoundVolume() {
+    return LocalPrefs::GetFloatFromKey(kEffectVolume, 1);
+}
+void SoundManager::SetBGMSoundMute(int mute) {
+    LocalPrefs::SetIntFromKey(kMusicMute, mute);
+}
+void SoundManager::SetFXSoundMute(int mute) {
+    LocalPrefs::SetIntFromKey(kEffectMute, mute);
+}
+void SoundManager::SetBGMSoundVolume(float volume) {
+    LocalPrefs::SetFloatFromKey(kMusicVolume, volume);
+}
+void SoundManager::SetFXSoundVolume(float volume) {
+    LocalPrefs::SetFloatFromKey(kEffectVolume, volume);
+}
+
+void SoundManager::SetBGMMute(bool mute) {
+    if (mute == mIsBGMSoundMute) return;
+    mIsBGMSoundMute = mute;
+    SetBGMSoundMute(mute ? 1 : 0);
+    PauseBGMSound(mute);
+}
+
+void SoundManager::SetEffectSoundMute(bool mute) {
+    if (mute == mIsFXSoundMute) return;
+    mIsFXSoundMute = mute;
+    SetFXSoundMute(mute ? 1 : 0);
+    if (mute) AllEffectSoundStop();
+}
+
+void SoundManager::SetConfig(float music, float effect) {
+    SetBGMSoundVolume(music);
+    SetFXSoundVolume(effect);
+    if (mSoundSource) mSoundSource->SetVolume(music);
+    SetEffectVolume(effect);
+}
+
+void SoundManager::SetEffectVolume(float volume) {
+    for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); ++i) {
+        mEffectSoundPoolSource.GetUsedObject(i)->SetVolume(volume);
+    }
+}
+
+void SoundManager::SetBGMVolume(float factor) {
+    if (!mSoundSource) return;
+    mVolumeRamp.Stop();
+    mVolumeRamp = StartRoutine(RampVolume(GetBGMSoundVolume() * factor));
+}
+
+engine::Routine SoundManager::RampVolume(float target) {
+    const engine::Clock& clock = engine::Runtime::Get().clock;
+    const float start = mSoundSource->GetVolume();
+    const engine::Nanoseconds begin = clock.GameTime();
+    for (float elapsed = 0; elapsed < kRampLength; elapsed = engine::ToSeconds(clock.GameTime() - begin)) {
+        mSoundSource->SetVolume(engine::Lerp(start, target, elapsed / kRampLength));
+        co_await engine::NextFrame();
+    }
+    mSoundSource->SetVolume(target);
+}
+
+// --- Questions --------------------------------------------------------------------------------------------
+
+bool SoundManager::IsViewportPosition(const engine::SceneObject* object) {
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!object || !camera) return true;
+    const engine::Vector2 place = camera->WorldToViewport(object->Position());
+    return place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1;
+}
+
+std::string_view SoundManager::GetSoundfloderPath(SoundType type) {
+    switch (type) {
+        case SoundType::BGM: return "sounds/bgm/";
+        case SoundType::UI: return "sounds/ui/";
+        case SoundType::Play: return "sounds/play/";
+        case SoundType::Voice: return "sounds/voice/";
+        case SoundType::Character: return "characters/";
+    }
+    return "";
+}
+
+}  // namespace game
