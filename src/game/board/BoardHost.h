@@ -45,6 +45,13 @@ class BoardHost {
     virtual void AddWaffleCount() {}
     virtual void AddFloristCount() {}
 
+    // --- Effects, by their row
+    virtual void AddEffectPool(engine::SceneObject& /*parent*/, int /*poolCount*/, int /*effectIndex*/) {}
+    virtual engine::SceneObject* GetEffect(int /*effectIndex*/, engine::SceneObject& /*parent*/) {
+        return nullptr;
+    }
+    virtual void ResetEffectPools() {}
+
     // --- The player
     virtual int GetConsDefeats() { return 0; }
     virtual bool IsInitialTutorialComplete() { return false; }

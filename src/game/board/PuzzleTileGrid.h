@@ -19,17 +19,6 @@ class TilePools;
 class TileSpawner;
 struct LevelCache;
 
-// The colours of a board as matches see them, row by row: None where nothing can match.
-struct MatchColors {
-    int width = 0, height = 0;
-    std::vector<BlockColor> cells;
-
-    BlockColor At(int x, int y) const {
-        return x < 0 || y < 0 || x >= width || y >= height ? BlockColor::None
-                                                           : cells[static_cast<std::size_t>(x + y * width)];
-    }
-};
-
 // The tiles of a board by layer and cell, where each cell lies in the world, and the spawners. It builds all
 // that from the level or from the snapshot of an interrupted stage.
 //
@@ -74,6 +63,8 @@ class PuzzleTileGrid : public engine::Component {
 
     std::vector<Tile*> GetAllLayerTiles(int x, int y) const;  // available ones, from the top
     Tile* GetTopLayerTile(int x, int y) const;                // the highest available one
+    // The nearest available one over a block layer of the cell, or the highest.
+    Tile* GetTileAbove(TileLayer layer, int x, int y, bool isHigher) const;
     Tile* GetNearExplodeTile(int x, int y) const;
     Tile* GetOverlapExplodeTile(BlockColor color, int x, int y) const;
     Tile* GetMatchExplodeTile(BlockColor color, int x, int y) const;
@@ -100,15 +91,14 @@ class PuzzleTileGrid : public engine::Component {
     std::optional<engine::Vector3> GetTilePos(const Tile* tile) const;
     std::optional<engine::Vector3> GetPositionFromLevelCoordinate(int x, int y) const;
 
-    // Reads all cells anew. Searches that ask for many colours ask here, once.
-    const MatchColors& ReadMatchColors();
-
     // --- Tiles of several cells
     void AddGroupTileMember(Tile* tile);
     void RemoveGroupTileMember(Tile* tile);
     void RemoveGroupTileList(Tile* tile);
     using TileGroups = engine::OrderedMap<int, std::vector<engine::Ref<Tile>>>;
     const TileGroups& GetTileGroups() const { return mTileGroups; }
+    // Dissolves the groups that have no member left, and gives all their tiles.
+    std::vector<engine::Ref<Tile>> TakeFinishedGroups();
 
     // --- Making tiles
     Tile* GetTileInstanceObject(int index, bool usePool);
@@ -131,7 +121,24 @@ class PuzzleTileGrid : public engine::Component {
     TilePools* GetTilePools() const { return mTilePools; }
     FxPools* GetFXPools() const { return mFxPools; }
 
+  protected:
+    void OnDestroyed() override { DestroyTileSpanwers(); }
+
   private:
+    // How a level is filled in (PuzzleTileGrid.Level.cpp)
+    bool Prepare(bool pooling, engine::Vector3 offsetPos);
+    void PlaceBackTile(int index);
+    void AddLoadedTile(TileLayer layer, Tile* tile, int x, int y);
+    void FinishLoading();
+    Tile* CreateTileFromLevelCache(const TileCache& record);
+    void CreateGoalCollectPost();
+    void KeepSpawners(std::vector<std::unique_ptr<TileSpawner>> spawners);
+
+    void PutIntoSlot(TileLayer layer, int index, Tile* tile);
+    template <class Test>
+    Tile* FindFromTop(int x, int y, Test&& test) const;  // among the available ones
+    BlockColor DrawColor(int x, int y, bool eligible) const;
+
     static std::size_t Slot(TileLayer layer) { return static_cast<std::size_t>(layer); }
 
     float tileW = 0.1151042f;  // in the world
@@ -143,12 +150,12 @@ class PuzzleTileGrid : public engine::Component {
     int mWidth = 0, mHeight = 0;
     // By layer and cell; the last one, that of All, stays empty. A tile leaves its slot before its life ends.
     std::array<std::vector<Tile*>, 7> mTileLayers;
+    std::array<int, 7> mTileCounts{};  // in each layer: most boards have nothing above the blocks
     std::vector<std::uint8_t> mHoles;
     std::vector<engine::Vector3> mTilePositions;
     engine::Vector3 mTileOffset;
     TileGroups mTileGroups;
     engine::OrderedMap<int, std::vector<std::unique_ptr<TileSpawner>>> mTileSpawnerGroups;
-    MatchColors mMatchColors;
 };
 
 }  // namespace game

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <cstdlib>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -10,6 +12,7 @@
 #include "engine/core/Routine.h"
 #include "engine/motion/Tween.h"
 #include "game/tables/BlockTables.h"
+#include "game/tables/TableRow.h"
 
 namespace engine {
 class Animator;
@@ -21,7 +24,6 @@ namespace game {
 class GameState;
 class PuzzleBoard;
 class Tile;
-class TileTextRenderer;
 
 // The state of a tile, as bits.
 enum class TileFlags : int {
@@ -115,7 +117,6 @@ class Tile : public engine::Component {
     engine::SpriteRenderer* Sprite = nullptr;  // the first of all
     std::vector<engine::SpriteRenderer*> Sprites;
     std::vector<int> SortingOrders;  // of each sprite within its layer
-    TileTextRenderer* ShieldText = nullptr;
 
     // --- What it is
     bool HasFlag(TileFlags flags) const { return (mFlags & flags) != TileFlags::Default; }
@@ -233,16 +234,21 @@ class Tile : public engine::Component {
     void OnEnabled() override { ResetShape(); }
     void OnDisabled() override { ResetShape(); }
     void OnDestroyed() override;
+    void PlayRowEffect(int fxIndex);  // in the block's own place; 0 is none
 
   private:
+    void FindParts();
     void ResetShape();
-    void LeaveBoard();
-    void ReturnToPool();
+    engine::Vector3 CellPosition() const;
+    std::array<std::pair<int, int>, 4> GetNeighbours() const {
+        return {{{mX + 1, mY}, {mX - 1, mY}, {mX, mY + 1}, {mX, mY - 1}}};
+    }
 
+    Row<BlockData> mRow;  // what TileData was copied from
     engine::Ref<engine::SceneObject> mExplodeLockedEffect;
     std::vector<engine::Ref<engine::SceneObject>> mMatchEffects;
     int mBoosterDamageEffctIndex = 0;  // shown with the next damage; 0: none
-    bool mHasParts = false;            // animator and text were looked up
+    bool mHasParts = false;            // FindParts has run
 };
 
 }  // namespace game

@@ -1,0 +1,21 @@
+#include "engine/core/DescribeClasses.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/board/ColorChangeBlock.h"
+#include "game/board/FxPools.h"
+#include "game/board/LevelCache.h"
+#include "game/board/ObjectPool.h"
+#include "game/board/PuzzleTileGrid.h"
+#include "game/board/TilePools.h"
+
+// What block and board templates, and the snapshot of a stage, can name.
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<ColorBlock, ColorChangeBlock> kBlocks;
+const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, AutoKillPooled>
+    kParts;
+const engine::DescribedClasses<LevelCache, TileCache, ColorChangeTileCache, SpawnerCache> kRecords;
+
+}  // namespace
+}  // namespace game

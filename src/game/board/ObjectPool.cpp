@@ -1,0 +1,141 @@
+#include "game/board/ObjectPool.h"
+
+#include <algorithm>
+
+#include "engine/core/SceneObject.h"
+
+namespace game {
+
+using engine::SceneObject;
+
+void PooledObject::OnDestroyed() {
+    if (pool) pool->Disown(*this);
+}
+
+bool ObjectPool::Initialize(int poolSize, std::shared_ptr<const engine::Template> poolPrefab) {
+    mPoolPrefab = std::move(poolPrefab);
+    if (!mPoolPrefab) return false;
+    if (poolSize > 0) {
+        mLimitSize = static_cast<std::size_t>(poolSize);
+        AddObject(poolSize);
+    }
+    return true;
+}
+
+PooledObject* ObjectPool::CreateInstance() {
+    if (!mPoolPrefab) return nullptr;
+    SceneObject& object = mPoolPrefab->Create(&Object());
+    object.SetLocalScale({1, 1, 1});
+    object.SetLocalPosition({});
+    PooledObject& member = object.GetOrAddComponent<PooledObject>();
+    member.pool = this;
+    return &member;
+}
+
+void ObjectPool::AddObject(int count) {
+    for (int i = 0; i < count; ++i) {
+        PooledObject* member = CreateInstance();
+        if (!member) return;
+        member->Object().SetActive(false);
+        Enlist(*member, true);
+    }
+}
+
+SceneObject* ObjectPool::GetObject() {
+    PooledObject* member = nullptr;
+    if (mIdle.empty()) {
+        member = CreateInstance();
+        if (!member) return nullptr;
+    } else {
+        member = mIdle.back();
+        Delist(*member);
+    }
+    Enlist(*member, false);
+    member->Object().SetActive(true);
+    return &member->Object();
+}
+
+void ObjectPool::ReturnObject(SceneObject& object) {
+    PooledObject* member = object.GetComponent<PooledObject>();
+    if (!member || !member->pool) return object.Destroy();
+    member->pool->TakeBack(*member);
+}
+
+void ObjectPool::TakeBack(PooledObject& member) {
+    if (member.mIsIdle) return;
+    SceneObject& object = member.Object();
+    if (mIdle.size() >= mLimitSize) {
+        Disown(member);
+        return object.Destroy();
+    }
+    if (object.Parent() != &Object()) object.SetParent(&Object());
+    object.SetActive(false);
+    object.EndLife();
+    object.SetLocalScale({1, 1, 1});
+    object.SetLocalRotation({});
+    object.SetLocalPosition({});
+    Delist(member);
+    Enlist(member, true);
+}
+
+void ObjectPool::Reset() {
+    while (!mUsed.empty()) TakeBack(*mUsed.back());
+}
+
+void ObjectPool::Clear(bool removePrefab) {
+    for (std::vector<PooledObject*>* list : {&mUsed, &mIdle}) {
+        while (!list->empty()) {
+            PooledObject& member = *list->back();
+            Disown(member);
+            member.Object().Destroy();
+        }
+    }
+    if (removePrefab) mPoolPrefab = nullptr;
+}
+
+void ObjectPool::RemoveObject(SceneObject& object) {
+    PooledObject* member = object.GetComponent<PooledObject>();
+    if (member && member->pool == this && member->mIsIdle) {
+        Delist(*member);
+        Enlist(*member, false);
+    }
+}
+
+void ObjectPool::OnDestroyed() {
+    for (std::vector<PooledObject*>* list : {&mUsed, &mIdle}) {
+        for (PooledObject* member : *list) member->pool = nullptr;
+        list->clear();
+    }
+}
+
+void ObjectPool::Enlist(PooledObject& member, bool isIdle) {
+    member.mIsIdle = isIdle;
+    std::vector<PooledObject*>& list = ListOf(member);
+    member.mPlace = list.size();
+    list.push_back(&member);
+}
+
+void ObjectPool::Delist(PooledObject& member) {
+    std::vector<PooledObject*>& list = ListOf(member);
+    list[member.mPlace] = list.back();
+    list[member.mPlace]->mPlace = member.mPlace;
+    list.pop_back();
+}
+
+void ObjectPool::Disown(PooledObject& member) {
+    Delist(member);
+    member.pool = nullptr;
+}
+
+bool IsPoolObject(const SceneObject* object) {
+    const PooledObject* member = object ? object->GetComponent<PooledObject>() : nullptr;
+    return member && member->pool;
+}
+
+void ReturnOrDestroy(SceneObject* object) {
+    if (!object) return;
+    PooledObject* member = object->GetComponent<PooledObject>();
+    member && member->pool ? member->pool->ReturnObject(*object) : object->Destroy();
+}
+
+}  // namespace game

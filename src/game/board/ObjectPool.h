@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+#include <vector>
+
+#include "engine/assets/Template.h"
+#include "engine/core/Component.h"
+#include "engine/core/Ref.h"
+
+namespace game {
+
+class ObjectPool;
+
+// Marks an object as one of a pool's.
+class PooledObject final : public engine::Component {
+  public:
+    DESCRIBE(PooledObject, engine::Component)
+
+    ObjectPool* pool = nullptr;  // none: it belongs to nobody any more
+
+  private:
+    friend class ObjectPool;
+    void OnDestroyed() override;
+
+    std::size_t mPlace = 0;  // in the list of the pool that it stands in
+    bool mIsIdle = false;
+};
+
+// Copies of one template that are used again and again. It gives one to whoever asks and keeps a limited
+// number of idle ones.
+class ObjectPool : public engine::Component {
+  public:
+    DESCRIBE(ObjectPool, engine::Component)
+
+    // Makes the first copies; false without a template.
+    bool Initialize(int poolSize, std::shared_ptr<const engine::Template> poolPrefab);
+
+    engine::SceneObject* GetObject();  // active; nothing without a template
+    // Sends it to the pool that its marker names; without one, or when there are enough, it is destroyed.
+    void ReturnObject(engine::SceneObject& object);
+    void Reset();                                    // takes back all that it gave away
+    void Clear(bool removePrefab);                   // destroys all of its objects
+    void AddObject(int count);                       // idle ones
+    void RemoveObject(engine::SceneObject& object);  // out of the idle ones
+    int GetPoolCount() const { return static_cast<int>(mIdle.size()); }
+    bool InvalidPoolPrefab() const { return !mPoolPrefab; }
+
+  protected:
+    void OnDestroyed() override;
+
+  private:
+    friend class PooledObject;
+    static constexpr int kUsualLimit = 5;
+
+    PooledObject* CreateInstance();
+    void TakeBack(PooledObject& member);
+    void Disown(PooledObject& member);
+    std::vector<PooledObject*>& ListOf(const PooledObject& member) { return member.mIsIdle ? mIdle : mUsed; }
+    void Enlist(PooledObject& member, bool isIdle);
+    void Delist(PooledObject& member);
+
+    std::shared_ptr<const engine::Template> mPoolPrefab;
+    std::size_t mLimitSize = kUsualLimit;
+    std::vector<PooledObject*> mIdle, mUsed;  // both forget an object when it is destroyed
+};
+
+// A pooled object goes back, any other is destroyed.
+bool IsPoolObject(const engine::SceneObject* object);
+void ReturnOrDestroy(engine::SceneObject* object);
+
+}  // namespace game

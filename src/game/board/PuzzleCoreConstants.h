@@ -1,0 +1,14 @@
+#pragma once
+
+namespace game {
+
+// How the blocks of a board are drawn over each other: a tile layer's own order is its number times
+// TileLayerSortingOrder, and the others are added to it.
+constexpr int TileLayerSortingOrder = 20;
+constexpr int TileTextSortingOrder = 19;         // the number on a block
+constexpr int TileTopLayerSortingOrder = 60;     // icons
+constexpr int TileHideSortingOrder = -1000;      // instead of the layer's
+constexpr int BlockExplodeSortingOrder = 102;    // while an explosion has reserved it
+constexpr int SpecialExplodeSortingOrder = 103;  // the same for special blocks
+
+}  // namespace game

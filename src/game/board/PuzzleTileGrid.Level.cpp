@@ -1,0 +1,217 @@
+#include "game/board/PuzzleTileGrid.h"
+
+#include <algorithm>
+#include <string>
+
+#include "engine/core/SceneObject.h"
+#include "game/board/FxPools.h"
+#include "game/board/LevelCache.h"
+#include "game/board/PuzzleBlockExtension.h"
+#include "game/board/PuzzleBoard.h"
+#include "game/board/RandomBlockSpawner.h"
+#include "game/board/TilePools.h"
+#include "game/board/TileSpawner.h"
+#include "game/board/WaitWhileLevelRegen.h"
+#include "game/tables/GameTableManager.h"
+
+// How the grid is filled from a level or a snapshot, saved, and cleared.
+
+namespace game {
+namespace {
+
+// A snapshot may be older than the level.
+bool FitsLevel(const LevelCache& levelCache, const Level& level) {
+    return std::ranges::all_of(levelCache.tiles, [&](const auto& layer) {
+        return std::ranges::all_of(layer.value, [&](const auto& entry) {
+            const TileCache* tile = entry.value.get();
+            return tile && level.GetCoord(tile->x, tile->y) == entry.key && !level.IsHole(tile->x, tile->y);
+        });
+    });
+}
+
+}  // namespace
+
+bool PuzzleTileGrid::Prepare(bool pooling, engine::Vector3 offsetPos) {
+    Level* level = mBoard ? mBoard->CurrentLevel() : nullptr;
+    if (!level) return false;
+    mLevel = level;
+    mWidth = level->width;
+    mHeight = level->height;
+    mTileOffset = offsetPos;
+    if (pooling) OnInitializePools();
+
+    // All of it is there before the first tile is made: tiles ask about their surroundings.
+    const auto cells = static_cast<std::size_t>(level->GetTileCount());
+    for (const TileLayer layer : kAllLayerTypes) mTileLayers[Slot(layer)].assign(cells, nullptr);
+    mTileCounts.fill(0);
+    mHoles.clear();
+    mTilePositions.clear();
+    for (int y = 0; y < mHeight; ++y) {
+        for (int x = 0; x < mWidth; ++x) {
+            mHoles.push_back(level->IsHole(x, y));
+            mTilePositions.push_back(*GetPositionFromLevelCoordinate(x, y));
+            if (!mHoles.back()) PlaceBackTile(level->GetCoord(x, y));
+        }
+    }
+    for (const std::unique_ptr<LevelSpawner>& spawner : level->spawners) {
+        const auto* assignment = dynamic_cast<const AssignmentLevelSpawner*>(spawner.get());
+        if (assignment && assignment->IsGoalCollectBlock()) level->existGoalCollectBlock = true;
+    }
+    return true;
+}
+
+// The cell behind the blocks. Dragging finds cells by these objects' names.
+void PuzzleTileGrid::PlaceBackTile(int index) {
+    engine::SceneObject* back = mTilePools->GetBackTilePool();
+    if (!back) return;
+    back->SetName(std::to_string(index));
+    back->SetPosition(*GetTilePos(index));
+}
+
+bool PuzzleTileGrid::OnLoadedLevel(bool pooling, engine::Vector3 offsetPos) {
+    if (!Prepare(pooling, offsetPos)) return false;
+    const std::vector<std::unique_ptr<RandomBlockSpawner>> randomSpawners =
+        RandomBlockSpawner::CreateRandomBlockSpawners(*mLevel, *mBoard);
+    for (int y = 0; y < mHeight; ++y) {
+        for (int x = 0; x < mWidth; ++x) {
+            for (const TileLayer layer : kAllLayerTypes) {
+                Tile* tile = RandomBlockSpawner::CreateTileFromRandomSpawner(randomSpawners, layer, x, y);
+                AddLoadedTile(layer, tile ? tile : CreateTileFromLevel(layer, x, y), x, y);
+            }
+        }
+    }
+    FinishLoading();
+    KeepSpawners(TileSpawner::CreateSpawnersFromLevel(*mLevel, *mBoard));
+    return true;
+}
+
+bool PuzzleTileGrid::OnLoadedLevelFromCache(bool pooling, engine::Vector3 offsetPos,
+                                            const LevelCache& levelCache) {
+    const Level* level = mBoard ? mBoard->CurrentLevel() : nullptr;
+    if (!level || !FitsLevel(levelCache, *level) || !Prepare(pooling, offsetPos)) return false;
+    for (const TileLayer layer : kAllLayerTypes) {
+        const auto* records = levelCache.tiles.Find(layer);
+        if (!records) continue;
+        for (int index = 0; index < mLevel->GetTileCount(); ++index) {
+            const std::unique_ptr<TileCache>* record = records->Find(index);
+            Tile* tile = record ? CreateTileFromLevelCache(**record) : nullptr;
+            if (!tile) continue;
+            AddLoadedTile(layer, tile, index % mWidth, index / mWidth);
+            if (tile->IsMoveable()) tile->PlaySpawn(false, false);
+        }
+    }
+    FinishLoading();
+    KeepSpawners(TileSpawner::CreateSpawnersFromCache(*mLevel, *mBoard, levelCache));
+    return true;
+}
+
+void PuzzleTileGrid::AddLoadedTile(TileLayer layer, Tile* tile, int x, int y) {
+    if (!tile) return;
+    SetTile(layer, tile, x, y, true);
+    AddGroupTileMember(tile);
+    if (tile->GetBlockSubType() == BlockSubType::GoalCollect) mLevel->existGoalCollectBlock = true;
+}
+
+void PuzzleTileGrid::FinishLoading() {
+    WaitWhileLevelRegen::Excute(*mBoard, nullptr);
+    if (mLevel->existGoalCollectBlock) CreateGoalCollectPost();
+    if (auto* loaded = mBoard->GetEvent<LevelLayerLoadedEvent>()) loaded->Raise(*mLevel);
+}
+
+Tile* PuzzleTileGrid::CreateTileFromLevel(TileLayer layer, int x, int y) {
+    const LevelTile* entry = mLevel ? mLevel->GetTile(layer, x, y) : nullptr;
+    if (!entry || entry->IsHole() || entry->IsDynamic()) return nullptr;
+
+    Tile* tile = nullptr;
+    if (const auto* colored = dynamic_cast<const ColorTile*>(entry)) {
+        if (colored->color == BlockColor::Random) {
+            tile = CreateRandomColorTileFromLevel(x, y, entry->group, entry->shield);
+        } else if (const Row<BlockData> row =
+                       GameTableManager::Instance().GetBlockDataByColor(colored->color)) {
+            tile = GetTileInstanceObject(entry->index, row->poolCount > 0);
+        }
+    } else {
+        tile = GetTileInstanceObject(entry->index, false);
+    }
+    if (!tile) return nullptr;
+    if (tile->IsDestroyed()) {
+        tile->Create(*mBoard, x, y, entry->index, entry->group, entry->shield, layer);
+    }
+    tile->SetPosition(*GetTilePos(x, y));
+    return tile;
+}
+
+Tile* PuzzleTileGrid::CreateTileFromLevelCache(const TileCache& record) {
+    const Row<BlockData> row = GameTableManager::GetBlockData(record.index);
+    Tile* tile = row ? GetTileInstanceObject(record.index, row->poolCount > 0) : nullptr;
+    if (!tile) return nullptr;
+    tile->CreateFromCache(*mBoard, record);
+    tile->SetPosition(*GetTilePos(record.x, record.y));
+    return tile;
+}
+
+void PuzzleTileGrid::CreateGoalCollectPost() {
+    std::vector<int> cells = mLevel->goalposts;
+    if (cells.empty()) {
+        for (int x = 0; x < mWidth; ++x) cells.push_back(mLevel->GetCoord(x, mHeight - 1));
+    }
+    for (const int cell : cells) {
+        const std::optional<engine::Vector3> position = GetTilePos(cell);
+        if (!position || mHoles[static_cast<std::size_t>(cell)]) continue;
+        engine::SceneObject* post = mTilePools->GetGoalPostObject();
+        if (!post) return;
+        post->SetName("puzzle_goal_icon (" + std::to_string(cell) + ")");
+        post->SetPosition(*position - engine::Vector3{0, 0.8f * tileH, 0});
+    }
+}
+
+bool PuzzleTileGrid::OnSaveLevelCache(LevelCache& levelCaching) const {
+    for (const auto& [group, spawners] : mTileSpawnerGroups) {
+        if (spawners.empty()) continue;
+        std::vector<std::unique_ptr<SpawnerCache>>& records = levelCaching.spawner[group];
+        for (const std::unique_ptr<TileSpawner>& spawner : spawners)
+            records.push_back(spawner->CreateCache());
+    }
+    for (const TileLayer layer : kAllLayerTypes) {
+        if (GetTileLayer(layer).empty()) continue;
+        auto& records = levelCaching.tiles[layer];
+        // A tile that covers several cells is saved once, under its own.
+        for (Tile* tile : GetTileLayer(layer)) {
+            if (GetAvailableTile(tile) && !records.Contains(tile->GetCoord())) {
+                records.Add(tile->GetCoord(), tile->CreateCache());
+            }
+        }
+    }
+    return true;
+}
+
+void PuzzleTileGrid::OnEndPhase() {
+    for (Tile* tile : CenterLayer()) {
+        if (GetAvailableTile(tile)) tile->MoveSequenceKill(false);
+    }
+}
+
+void PuzzleTileGrid::OnClosedLevel() {
+    DestroyTileSpanwers();
+    StopAllRoutines();
+    ResetTileLayers();
+    mLevel = nullptr;
+    mWidth = mHeight = 0;
+}
+
+void PuzzleTileGrid::ResetTileLayers() {
+    for (std::vector<Tile*>& tiles : mTileLayers) {
+        for (Tile* tile : tiles) {
+            if (game::GetTile(tile)) tile->Reset();
+        }
+        tiles.clear();
+    }
+    mTileCounts.fill(0);
+    mTileGroups.Clear();
+    mTilePositions.clear();
+    mHoles.clear();
+    if (mTilePools) mTilePools->Reset();
+    if (mFxPools) mFxPools->Reset();
+}
+
+}  // namespace game

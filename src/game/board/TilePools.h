@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/core/Component.h"
+#include "engine/core/OrderedMap.h"
+#include "game/board/ObjectPool.h"
+
+namespace game {
+
+class Level;
+
+// The pools of a board's blocks: one for each template, by its name.
+class TilePools final : public engine::Component {
+  public:
+    DESCRIBE(TilePools, engine::Component)
+
+    void Initialize(const Level& level);  // for its colours and all special blocks
+    void AllocColorBlockPools(const Level& level);
+    void AllocSpecialBlockPools();
+    ObjectPool* AddPool(int poolCount, std::string_view resource);  // the one that is there, or a new one
+    void Reset();
+
+    ObjectPool* GetPool(int blockID) const;
+    ObjectPool* GetPool(std::string_view resource) const;
+    bool HasPools() const { return !mPools.empty(); }
+    ObjectPool* FirstPool() const { return mPools.empty() ? nullptr : mPools.begin()->value; }
+
+    // From its pool, or a new one when there is none; nothing without a template.
+    engine::SceneObject* GetPoolOrInstanceObject(int blockID);
+    engine::SceneObject* GetPoolOrInstanceObject(std::string_view resource);
+    engine::SceneObject* GetInstanceObject(int blockID);  // always a new one
+    engine::SceneObject* CreateInstance(std::string_view resource);
+    engine::SceneObject* GetPoolOrAddObject(std::string_view resource);
+    engine::SceneObject* GetBackTilePool() { return GetPoolOrAddObject("puzzle_board_tile"); }
+    engine::SceneObject* GetGoalPostObject() { return GetPoolOrAddObject("puzzle_goal_icon"); }
+
+  private:
+    engine::OrderedMap<std::string, ObjectPool*> mPools;  // on children of this object
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "game/board/WaitWhileLevelRegen.h"
+
+#include "engine/core/SceneObject.h"
+#include "game/board/ColorChangeBlock.h"
+#include "game/board/Level.h"
+#include "game/board/PuzzleBlockExtension.h"
+#include "game/board/PuzzleBoard.h"
+#include "game/board/PuzzleTileGrid.h"
+
+namespace game {
+namespace {
+
+bool IsRegenerated(const PuzzleBoard& board, Tile* tile) {
+    const BlockColor color = GetMatchBlockColor(tile);
+    return color != BlockColor::None && board.CurrentLevel()->IsAvailableColor(color) &&
+           !tile->IsGroupTile() && tile->IsMoveable() && !dynamic_cast<ColorChangeBlock*>(tile);
+}
+
+// Column by column from the left, downwards: what lies to the left and above is new already.
+std::vector<Tile*> RegenerateTiles(PuzzleBoard& board) {
+    std::vector<Tile*> made;
+    PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
+    const Level& level = *board.CurrentLevel();
+    for (int x = 0; x < level.width; ++x) {
+        for (int y = 0; y < level.height; ++y) {
+            Tile* old = grid.GetTile(TileLayer::Center, x, y);
+            if (!IsRegenerated(board, old)) continue;
+            Tile* fresh = grid.CreateRandomColorTile(x, y, 0, old->CurrentShield, true, true);
+            if (!fresh) continue;
+            fresh->SetPosition(old->Object().Position());
+            old->Reset();
+            grid.SetTile(TileLayer::Center, fresh, x, y, true);
+            made.push_back(fresh);
+        }
+    }
+    return made;
+}
+
+}  // namespace
+
+WaitWhileLevelRegen::WaitWhileLevelRegen(PuzzleBoard& board, OnComplete onComplete, bool isBooster) {
+    if (isBooster || board.IsNeedRegenLevel()) {
+        std::vector<Tile*> regenTiles = RegenerateTiles(board);
+        int attempts = 1;
+        // The last try is accepted as it is.
+        while (attempts <= RegenLimitCount && board.IsNeedRegenLevel()) {
+            regenTiles = RegenerateTiles(board);
+            ++attempts;
+        }
+        if (onComplete) onComplete(true, regenTiles);
+    }
+    regenCompleted = true;
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#include "game/stage/GoalElement.h"
+
+#include <algorithm>
+
+#include "game/board/GameState.h"
+#include "game/board/LevelGoals.h"
+
+namespace game {
+
+bool GoalElement::IsGoalCollect(int collect) const {
+    const auto* goal = dynamic_cast<const CollectBlockGoal*>(CurrentGoal);
+    return goal && goal->collect == collect;
+}
+
+void GoalElement::Fill(Goal* goal) {
+    CurrentGoal = goal;
+    if (const auto* collect = dynamic_cast<const CollectBlockGoal*>(goal))
+        collectAmount = collect->totalCount;
+}
+
+void GoalElement::UpdateGoal(const GameState& state) {
+    if (auto* all = dynamic_cast<DestroyAllProliferationGoal*>(CurrentGoal)) {
+        currentAmount = collectAmount;
+        if (all->destroyedAllBlocks && !all->completed) all->completed = IsCompleted = true;
+        return;
+    }
+    const auto* goal = dynamic_cast<const CollectBlockGoal*>(CurrentGoal);
+    if (!goal || collectAmount == currentAmount) return;
+    const int collected = state.GetTotalCollectBlockAmount(goal->collect, goal->isBase);
+    if (collected == 0) return;
+    currentAmount = std::min(collected, collectAmount);
+    IsCompleted |= collected >= collectAmount;
+}
+
+}  // namespace game

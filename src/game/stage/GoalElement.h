@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/stage/IPuzzleScreen.h"
+
+namespace game {
+
+// A goal that is counted but not shown.
+class GoalElement : public IGoalElement {
+  public:
+    bool IsCompleted = false;
+    Goal* CurrentGoal = nullptr;
+
+    void SetCompletedTick(bool completed) { IsCompleted = completed; }
+
+    bool IsGoalCollect(int collect) const override;
+    void Fill(Goal* goal) override;
+    void UpdateGoal(const GameState& state) override;
+    void SetCollectAmount(int collectCount) override { collectAmount = collectCount; }
+    engine::Vector3 GetGoalPosition() const override { return {}; }
+
+    int CollectAmount() const { return collectAmount; }
+    int CurrentAmount() const { return currentAmount; }
+
+  private:
+    int collectAmount = 0;  // the target
+    int currentAmount = 0;  // never above it once the goal is reached
+};
+
+}  // namespace game

@@ -1,0 +1,131 @@
+#include "game/stage/PlainStage.h"
+
+#include <algorithm>
+
+#include "engine/core/SceneObject.h"
+#include "game/board/PuzzleBoard.h"
+#include "game/board/PuzzleBoardScroller.h"
+#include "game/board/PuzzleYieldInstruction.h"
+
+namespace game {
+namespace {
+
+constexpr int kMostRegens = 3;  // without a hint between them
+
+}  // namespace
+
+bool PlainStage::Start(std::vector<int> levels, int moves) {
+    mStage.limitValue = moves;
+    mMap.mapId = std::move(levels);
+    mScroller = &engine::SceneObject::Create("boards", &Object()).AddComponent<PuzzleBoardScroller>();
+    if (!mScroller->CreateBoards(*this)) return false;
+
+    mScore.SetBoardScroller(mScroller);
+    mScore.Reset();
+    mScore.InitLevel();
+    mScreen.InitLevel(mStage, mMap, mScroller->GetPhaseTotalGoalList());
+    SetLimit(moves);
+    mScroller->StartPhase([this] {
+        mState = State::Started;
+        CurrentBoard()->OnStartPhase(mScroller->CurrentPhaseNum);
+        CurrentBoard()->OnStartGame();
+    });
+    return true;
+}
+
+PuzzleBoard* PlainStage::CurrentBoard() const {
+    return mScroller ? mScroller->GetCurPhaseBoard() : nullptr;
+}
+
+void PlainStage::OnUpdate() {
+    if (mState == State::Started && CurrentBoard()) CurrentBoard()->HandleInput();
+}
+
+void PlainStage::SetLimit(int limit) {
+    mLimit = std::max(0, limit);
+    mScreen.SetLimit(mLimit);
+}
+
+void PlainStage::UpdateScore(int score) {
+    mScore.score += score;
+    mScreen.SetScore(mScore.score);
+}
+
+// --- The end
+
+bool PlainStage::IsGoalsComplete() const {
+    const PuzzleBoard* board = CurrentBoard();
+    return board && board->CurrentLevel() && mScore.CheckCollectGoalsComplete(*board->CurrentLevel());
+}
+
+void PlainStage::CheckEndGame() {
+    if (IsOver() || mState == State::ChangesPhase) return;
+    mEndCheck.Stop();
+    mEndCheck = StartRoutine(CheckEndRoutine());
+}
+
+engine::Routine PlainStage::CheckEndRoutine() {
+    const bool isOutOfMoves = mLimit <= 0;
+    if (isOutOfMoves || IsGoalsComplete()) mState = State::Paused;
+    co_await PuzzleYieldInstruction::WaitWhileRegenSync(CurrentBoard());
+    co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(CurrentBoard());
+    if (IsOver()) co_return;
+    if (!IsGoalsComplete()) {
+        if (isOutOfMoves) End(State::Lost);
+    } else if (mScroller->IsLastPhase()) {
+        End(State::Won);
+    } else {
+        StartNextPhase();
+    }
+}
+
+void PlainStage::StartNextPhase() {
+    mState = State::ChangesPhase;
+    mRegenCount = 0;
+    CurrentBoard()->OnEndPhase();
+    mScroller->NextPhase([this] {
+        mState = State::Started;
+        CurrentBoard()->OnStartPhase(mScroller->CurrentPhaseNum);
+        mScreen.SetPhase(mScroller->CurrentPhaseNum);
+    });
+}
+
+void PlainStage::LoseGame(float) {
+    End(State::Lost);
+}
+
+void PlainStage::OpenResultPopup(short result, engine::Callback) {
+    End(result == 1 ? State::Won : State::Lost);
+}
+
+void PlainStage::End(State result) {
+    if (IsOver()) return;
+    mState = result;
+    if (PuzzleBoard* board = CurrentBoard()) board->OnEndGame(true);
+}
+
+// --- Reshuffles
+
+void PlainStage::StartRegenLevel() {
+    if (mState != State::Started || CurrentBoard()->IsLevelRegening()) return;
+    mState = State::Paused;
+    if (mRegenCount >= kMostRegens) return LoseGame(0);
+    StartRoutine(RegenRoutine());
+}
+
+engine::Routine PlainStage::RegenRoutine() {
+    co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(CurrentBoard());
+    if (CurrentBoard()->IsNeedRegenLevel()) {
+        ++mRegenCount;
+        CurrentBoard()->OnStartRegenLevel(
+            [this] {
+                CurrentBoard()->OnEndRegenLevel();
+                if (mState == State::Paused) mState = State::Started;
+            },
+            false, 0);
+    } else if (mState == State::Paused) {
+        mState = State::Started;
+    }
+}
+
+}  // namespace game

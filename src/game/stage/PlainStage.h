@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/board/GameState.h"
+#include "game/stage/IPuzzleStage.h"
+#include "game/stage/PlainScreen.h"
+#include "game/tables/StageTables.h"
+
+namespace game {
+
+class PuzzleBoard;
+
+// The least that plays the boards of a stage to their end, without a window around them: moves, goals,
+// phases, reshuffles, a win or a loss.
+class PlainStage final : public engine::Component, public IPuzzleStage {
+  public:
+    DESCRIBE(PlainStage, engine::Component)
+
+    enum class State { Idle, Started, Paused, ChangesPhase, Won, Lost };
+
+    // One level for each phase. False when a board can't be made; there is no stage then.
+    bool Start(std::vector<int> levels, int moves);
+    State GetState() const { return mState; }
+    bool IsOver() const { return mState == State::Won || mState == State::Lost; }
+    PuzzleBoard* CurrentBoard() const;
+    PlainScreen& Screen() { return mScreen; }
+
+    bool IsEndGame() const override { return IsOver(); }
+    bool IsGoalsComplete() const override;
+    void LoseGame(float delay) override;
+    void CheckEndGame() override;
+    void StopCheckEndGame() override { mEndCheck.Stop(); }
+    void SetLimit(int limit) override;
+    void UpdateScore(int score) override;
+    void StartRegenLevel() override;
+    void SuggestedMatch() override { mRegenCount = 0; }
+    int UpdateBonusScore(int /*turnCount*/) override { return 0; }
+    void ShowCompliment() override {}
+    void UpdateCompliment(int consecutiveCount) override { mScore.consecutiveMaxCombo = consecutiveCount; }
+    void OpenResultPopup(short result, engine::Callback callback) override;
+
+    int CurrentLimit() const override { return mLimit; }
+    int ContinueRegenCount() const override { return mRegenCount; }
+    GameState* CurrentScore() const override { return &mScore; }
+    const StageTableBase* CurrentStage() const override { return &mStage; }
+    const StageMapTable* CurrentMap() const override { return &mMap; }
+    PuzzleBoardScroller* CurrentScroller() const override { return mScroller; }
+    IPuzzleScreen* CurrentScreen() const override { return &mScreen; }
+
+  protected:
+    void OnUpdate() override;  // hands the player's input to the board
+
+  private:
+    engine::Routine CheckEndRoutine();
+    engine::Routine RegenRoutine();
+    void StartNextPhase();
+    void End(State result);
+
+    State mState = State::Idle;
+    StageTableBase mStage;
+    StageMapTable mMap;
+    mutable GameState mScore;
+    mutable PlainScreen mScreen;
+    PuzzleBoardScroller* mScroller = nullptr;  // on a child object
+    int mLimit = 0;
+    int mRegenCount = 0;
+    engine::RoutineHandle mEndCheck;
+};
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+#include <string>
+
+#include "engine/assets/AssetSource.h"
+#include "engine/assets/Template.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "game/board/LevelText.h"
+#include "game/board/PuzzleBoard.h"
+#include "game/board/PuzzleTileGrid.h"
+#include "game/stage/PlainStage.h"
+#include "game/tables/GameTableManager.h"
+
+// Plays boards in tests: a map in, moves, a map out.
+//
+//     TestBoard board("colors: red, blue\nboard:\n…");
+//     board.Settle();
+//     EXPECT_EQ(board.Map(), "…");
+
+namespace game {
+
+// The game's own tables and templates, read straight from data/, and texts of the test before them.
+class DataFolder final : public engine::AssetSource {
+  public:
+    std::map<std::string, std::string, std::less<>> texts;
+
+    std::optional<std::string> Read(std::string_view path) const {
+        if (const auto own = texts.find(path); own != texts.end()) return own->second;
+        static const std::filesystem::path kData =
+            std::filesystem::path(__FILE__).parent_path() / "../../../data";
+        std::ifstream file(kData / path, std::ios::binary);
+        if (!file) return std::nullopt;
+        std::ostringstream text;
+        text << file.rdbuf();
+        return text.str();
+    }
+
+    std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override {
+        const std::optional<std::string> text = Read(path);
+        if (!text) return nullptr;
+        if (&kind == &engine::KindOf<engine::TextAsset>()) {
+            return std::make_shared<engine::TextAsset>(engine::TextAsset{*text});
+        }
+        if (&kind != &engine::KindOf<engine::Template>()) return nullptr;
+        std::shared_ptr<const engine::Template>& compiled = mTemplates[std::string(path)];
+        if (!compiled) compiled = engine::Template::Compile(*text, path);
+        return std::const_pointer_cast<engine::Template>(compiled);
+    }
+
+  private:
+    std::map<std::string, std::shared_ptr<const engine::Template>> mTemplates;
+};
+
+class TestGame {
+  public:
+    explicit TestGame(std::uint64_t seed = 1) : runtime(engine::Clock::Kind::Simulated, seed) {
+        GameTableManager& tables = GameTableManager::Instance();
+        tables.ClearPatchData();
+        tables.SetTextLoaders([this](std::string_view path) { return data.Read(path); }, {});
+        tables.LoadPuzzleTable();
+    }
+
+    DataFolder data;
+    engine::Runtime runtime;
+};
+
+class TestBoard : public TestGame {
+  public:
+    explicit TestBoard(std::string level, int moves = 1000, std::uint64_t seed = 1)
+        : TestBoard(std::vector<std::string>{std::move(level)}, moves, seed) {}
+    // One level for each phase.
+    explicit TestBoard(std::vector<std::string> levels, int moves = 1000, std::uint64_t seed = 1)
+        : TestGame(seed), stage(engine::SceneObject::Create("stage").AddComponent<PlainStage>()) {
+        std::vector<int> ids;
+        for (std::string& level : levels) {
+            ids.push_back(static_cast<int>(ids.size()) + 1);
+            data.texts["levels/" + std::to_string(ids.back()) + ".txt"] = std::move(level);
+        }
+        isStarted = stage.Start(ids, moves);
+    }
+
+    PuzzleBoard& Board() { return *stage.CurrentBoard(); }
+    PuzzleTileGrid& Grid() { return *Board().CurrentPuzzleGrid(); }
+    std::string Map(const BlockLetters& letters = {}) { return WriteBoard(Grid(), letters); }
+    void Settle(float seconds = 10) { runtime.RunFor(seconds); }
+
+    PlainStage& stage;
+    bool isStarted = false;
+};
+
+}  // namespace game
