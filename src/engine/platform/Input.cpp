@@ -130,6 +130,7 @@ bool Input::ApplyButton(MouseButton which, bool down) {
     if (button.isHeld == down) return true;
     if (button.isPressed || button.isReleased) return false;
     button = {down, down, !down};
+    if (down && which == MouseButton::Left) ++mPointerPressNumber;
     return true;
 }
 

@@ -67,6 +67,7 @@ class Input final : public FrameSystem {
     bool IsPointerHeld() const { return IsButtonHeld(MouseButton::Left); }
     bool IsPointerReleased() const { return IsButtonReleased(MouseButton::Left); }  // in this frame
     Vector2 PointerPosition() const { return mPosition; }
+    int PointerPressNumber() const { return mPointerPressNumber; }  // tells one press from the next
 
     bool IsTouchSupported() const { return mIsTouchSupported; }
     const std::vector<Touch>& Touches() const { return mTouches; }  // in the order in which they began
@@ -102,6 +103,7 @@ class Input final : public FrameSystem {
     std::array<Button, 3> mButtons;
     std::array<bool, 1> mKeys{};
     Vector2 mPosition;
+    int mPointerPressNumber = 0;
     std::optional<std::int64_t> mPointerFinger;  // the touch that is the pointer
     float mWheel = 0;
     bool mIsTouchSupported = false;

@@ -20,7 +20,8 @@ enum class ExpressionAni { IDLE = 0, BAD = 3, SUGGEST = 9 };
 using engine::HapticTypes;
 
 // What a board and its blocks tell or ask of the rooms around the stage: sound and haptics, the character's
-// face, quests and records, tutorial, running events, the saved game. Where a room is missing, nothing happens.
+// face, quests and records, tutorial, running events, the saved game. Where a room is missing, nothing
+// happens.
 class BoardHost {
   public:
     virtual ~BoardHost() = default;
@@ -38,6 +39,8 @@ class BoardHost {
     virtual engine::SceneObject* CreateSkillEffectPrefab(int /*index*/, engine::Vector3 /*position*/) {
         return nullptr;
     }
+
+    virtual void SetActiveUICamera(bool /*active*/) {}
 
     // --- Quests and records
     virtual void AddThreeMatchCount(int /*count*/) {}

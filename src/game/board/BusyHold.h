@@ -25,6 +25,13 @@ constexpr PBCondiType operator|(PBCondiType a, PBCondiType b) {
     return static_cast<PBCondiType>(static_cast<int>(a) | static_cast<int>(b));
 }
 
+constexpr PBCondiType operator&(PBCondiType a, PBCondiType b) {
+    return static_cast<PBCondiType>(static_cast<int>(a) & static_cast<int>(b));
+}
+constexpr PBCondiType operator~(PBCondiType a) {
+    return static_cast<PBCondiType>(~static_cast<int>(a));
+}
+
 // Keeps a board busy while it lives, and gives that back exactly once: also when the routine that owns it is
 // stopped. Loading a level voids all holds from before.
 class BusyHold {

@@ -19,7 +19,6 @@
 #include "game/board/MatchDetector.h"
 #include "game/board/SuggestedTile.h"
 #include "game/board/Tile.h"
-#include "game/board/TileCollector.h"
 
 namespace game {
 
@@ -33,6 +32,7 @@ class PuzzleBackground;
 class PuzzleBoardScroller;
 class PuzzleSuggest;
 class PuzzleTileGrid;
+class TileCollector;
 class TilePools;
 
 // The board of one phase: it takes the player's moves, finds matches, lets blocks explode, fall and come
@@ -150,6 +150,8 @@ class PuzzleBoard : public engine::Component {
     bool CurrentlyHandleInput() const;  // the board rests and takes a move
     Tile* GetTouchDragableTile() const;
     engine::SceneObject* GetTouchGridTile() const;
+    // What dragging one block onto another leads to: a combination, a match, or back again.
+    void SwapTiles(Tile* touched, Tile* selected);
     void PerformMove();  // spends one
     void HandleSelected(Tile* tile);
     void SimulatorInput();  // plays the best move by itself
@@ -187,6 +189,9 @@ class PuzzleBoard : public engine::Component {
     // Blocks that explode outside a match, one after another; then the board settles.
     void ExplodeGeneratedTiles(std::vector<engine::Ref<Tile>> genTiles, float delay,
                                engine::Callback callback);
+    engine::Routine ExplodeGeneratedTilesSync(std::vector<engine::Ref<Tile>> explodeTiles, float delay,
+                                              bool isBooster, int explodeCount, bool isNearExplodeMatch,
+                                              engine::Callback callback);
 
     // --- Gravity and the end of a turn (PuzzleBoard.Gravity.cpp)
     engine::Routine ApplyGravityAsync(bool isPerformMove, float delay);
@@ -231,22 +236,28 @@ class PuzzleBoard : public engine::Component {
     void RemoveAllListeners();
     int FindCollectEvent() const;
     void PlaceCollectMarks();
-    int CountCollectMarks() const;
 
     template <class Test>
     std::vector<Tile*> CollectTopLayerTiles(bool isAvailableColorCheck, Test test) const;
 
+    std::optional<int> GetTouchedCell() const;
+    bool PressTile();
     void DropPress();
-    void PressTile();
     void ReleaseTile();
-    bool HandleDragMovement(Tile* selected) const;
-    bool PerformNudgeDragging(Tile* selected);
+    engine::Routine TapRoutine(engine::Ref<Tile> tile);
+    bool HandleDragMovement() const;
+    bool PerformNudgeDragging();
     void HandleDrag();
-    void SwapCombo(std::unique_ptr<Combo> combo, Tile& touched, Tile& selected);
-    void SwapColors(Tile& touched, Tile& selected);
-    void SwapInVain(Tile& touched, Tile& selected);
-    void HandleEmptyTileInput(int cell);
     void PerformDragging(const Tile& tileA, const Tile& tileB);
+    engine::Routine SwapCombo(std::shared_ptr<Combo> combo, engine::Ref<Tile> touched,
+                              engine::Ref<Tile> selected);
+    engine::Routine SwapColors(engine::Ref<Tile> touched, engine::Ref<Tile> selected);
+    engine::Routine SwapInVain(engine::Ref<Tile> touched, engine::Ref<Tile> selected);
+    void HandleEmptyTileInput(int x, int y);
+    void PutIntoEmptyCell(Tile& tile, int x, int y);
+    engine::Routine MoveSpecialBlock(engine::Ref<Tile> tile, int x, int y);
+    engine::Routine MoveColorBlock(engine::Ref<Tile> tile, int x, int y);
+    engine::Routine BumpBlock(engine::Ref<Tile> tile, int x, int y);
 
     void ShowMatches(std::vector<Match>& matches, const std::vector<int>& matchCoordinate) const;
     std::vector<MatchSeq> SlideTogether(const std::vector<Match>& matches);
@@ -298,6 +309,7 @@ class PuzzleBoard : public engine::Component {
     // The player's touch.
     bool isDragHandling = false;
     bool isNudgeHandling = false;
+    int mPressNumber = 0;
     engine::Ref<Tile> selectedTileObject;
 
     // The running turn.

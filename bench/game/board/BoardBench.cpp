@@ -1,0 +1,61 @@
+#include <benchmark/benchmark.h>
+
+#include "bench/game/board/BareBoard.h"
+#include "game/board/PuzzleSuggest.h"
+#include "game/board/TestBoard.h"
+
+namespace game {
+namespace {
+
+constexpr int kColors = 5;
+
+std::string OpenLevel(int side) {
+    std::string map = "colors: blue, green, orange, purple, red\nboard:\n";
+    for (int y = 0; y < side; ++y) {
+        for (int x = 0; x < side; ++x) map += ". ";
+        map += '\n';
+    }
+    return map;
+}
+
+// A random move of those that match, played until the board rests.
+void PlayTurn(TestBoard& game) {
+    PuzzleBoard& board = game.Board();
+    const std::vector<Swap>& swaps = board.CurrentSuggest()->PossibleColorSwaps();
+    if (swaps.empty()) {
+        board.OnStartRegenLevel([&board] { board.OnEndRegenLevel(); }, true, 0);
+    } else {
+        const Swap& swap = game.runtime.random.Pick(swaps);
+        board.SwapTiles(swap.tileB.Get(), swap.tileA.Get());
+    }
+    do {
+        game.runtime.RunFrame();
+    } while (!board.CurrentlyHandleInput());
+}
+
+void SettledTurns(benchmark::State& state) {
+    TestBoard game(OpenLevel(static_cast<int>(state.range(0))), 1 << 30);
+    game.Settle();
+    for (auto _ : state) PlayTurn(game);
+    state.counters["settled_turns_per_second"] =
+        benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
+}
+
+void BareTurns(benchmark::State& state) {
+    BareBoard board(static_cast<int>(state.range(0)), static_cast<int>(state.range(0)), kColors);
+    for (auto _ : state) board.PlayTurn();
+    state.counters["settled_turns_per_second"] =
+        benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
+}
+
+const int registered = [] {
+    for (const int side : {7, 9, 20}) {
+        const std::string name = "board/" + std::to_string(side) + "x" + std::to_string(side);
+        benchmark::RegisterBenchmark(name.c_str(), SettledTurns)->Arg(side);
+        benchmark::RegisterBenchmark((name + "/bare").c_str(), BareTurns)->Arg(side);
+    }
+    return 0;
+}();
+
+}  // namespace
+}  // namespace game

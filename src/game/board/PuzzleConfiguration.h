@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/ClassInfo.h"
+#include "engine/motion/Ease.h"
+
+namespace game {
+
+// How blocks move when the player swaps them; designers tune it in the data.
+class PuzzleConfiguration {
+  public:
+    float mEaseInBlockDragMovementTime = 0.16f;  // there
+    engine::Curve mEaseInBlockDragMovementCurve;
+    float mEaseOutBlockDragMovementTime = 0.12f;  // and back
+    engine::Curve mEaseOutBlockDragMovementCurve;
+    engine::Curve mEaseTrainBlockSpeedMovementCurve;
+
+    static PuzzleConfiguration& Instance();
+    void Initialize();  // brings what was read from the data into sane bounds
+
+    static float EaseInBlockDragMovementTime() { return Instance().mEaseInBlockDragMovementTime; }
+    static float EaseOutBlockDragMovementTime() { return Instance().mEaseOutBlockDragMovementTime; }
+    static const engine::Curve& EaseInBlockDragMovement() { return Instance().mEaseInBlockDragMovementCurve; }
+    static const engine::Curve& EaseOutBlockDragMovement() {
+        return Instance().mEaseOutBlockDragMovementCurve;
+    }
+    static const engine::Curve& EaseTrainBlockMovement() {
+        return Instance().mEaseTrainBlockSpeedMovementCurve;
+    }
+};
+
+}  // namespace game

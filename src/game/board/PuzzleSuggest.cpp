@@ -1,0 +1,294 @@
+#include "game/board/PuzzleSuggest.h"
+
+#include <algorithm>
+
+#include "game/board/Level.h"
+#include "game/board/PuzzleBlockExtension.h"
+#include "game/board/PuzzleBoard.h"
+#include "game/board/PuzzleTileGrid.h"
+#include "game/tables/GameTableManager.h"
+
+namespace game {
+namespace {
+
+constexpr float kUsualDelay = 1.5f;
+
+int MixPriority(const Tile& tileA, const Tile& tileB) {
+    const auto hint = GameTableManager::Instance().GetMixhintData(tileA.BaseID, tileB.BaseID);
+    return hint ? hint->priority : 0;
+}
+
+// The best ones last.
+std::vector<Swap> ByPriority(std::vector<Swap> swaps) {
+    std::ranges::stable_sort(swaps, {}, &Swap::priority);
+    return swaps;
+}
+
+}  // namespace
+
+void PuzzleSuggest::Initialize(PuzzleBoard* board) {
+    if (board) mPuzzleBoard = board;
+}
+
+// --- The search
+
+void PuzzleSuggest::UpToDate() {
+    if (mIsStale) DetectPossibleSwaps();
+}
+
+void PuzzleSuggest::DetectPossibleSwaps() {
+    mIsStale = false;
+    mPossibleColorSwaps.clear();
+    mPossibleSpecialSwaps.clear();
+    const Level* level = mPuzzleBoard ? mPuzzleBoard->CurrentLevel() : nullptr;
+    if (!level) return;
+
+    const PuzzleTileGrid& grid = *mPuzzleBoard->CurrentPuzzleGrid();
+    mHasCovers =
+        std::ranges::any_of(grid.GetTileLayer(TileLayer::Upper), [](const Tile* tile) { return tile; });
+    MoveSearch search(mPriorities, MatchField(level->width, level->height, grid.CenterLayer()));
+    for (int y = 0; y < level->height; ++y) {
+        for (int x = 0; x < level->width; ++x) {
+            Tile* tile = grid.GetTile(TileLayer::Center, x, y);
+            if (!IsBlockMoveable(tile) || !tile->EqualCoord(x, y)) continue;
+            if (IsSpecialBlock(tile, true)) {
+                if (tile->IsMatchable()) AddSpecialSwaps(*tile);
+            } else {
+                AddColorSwaps(search, *tile);
+            }
+        }
+    }
+}
+
+// What the block would be to matching if it lay there.
+BlockColor PuzzleSuggest::ColorAt(const Tile* tile, int x, int y) const {
+    if (!tile || !tile->IsMatchCheck()) return BlockColor::None;
+    const Tile* cover =
+        mHasCovers ? GetAvailableTile(mPuzzleBoard->GetTile(TileLayer::Upper, x, y)) : nullptr;
+    return !cover || cover->IsMatchCheck() ? tile->color : BlockColor::None;
+}
+
+void PuzzleSuggest::AddColorSwaps(MoveSearch& search, Tile& tile) {
+    const int x = tile.mX, y = tile.mY;
+    const Level& level = *mPuzzleBoard->CurrentLevel();
+    MatchField& field = search.Field();
+    const int from = field.CellAt(x, y);
+
+    // A neighbour that covers several cells ends the search for this block.
+    const auto isLarge = [&](int toX, int toY) {
+        const Tile* other = mPuzzleBoard->GetCenterAvailableTile(toX, toY);
+        return other && other->IsMoveable() && IsSwapable(tile, *other) && !other->EqualCoord(toX, toY);
+    };
+    const auto trySwap = [&](int toX, int toY) {
+        Tile* other = mPuzzleBoard->GetCenterAvailableTile(toX, toY);
+        if (!other || !other->IsMoveable() || !IsSwapable(tile, *other)) return;
+        const int to = field.CellAt(toX, toY);
+        const MoveTrial trial(field, from, ColorAt(other, x, y), to, ColorAt(&tile, toX, toY));
+        int priority = 0;
+        if (search.HasMatch(from, priority)) mPossibleColorSwaps.push_back({&tile, other, -1, -1, priority});
+        if (search.HasMatch(to, priority)) mPossibleColorSwaps.push_back({other, &tile, -1, -1, priority});
+    };
+    const auto tryMove = [&](int toX, int toY) {
+        if (mPuzzleBoard->GetCenterAvailableTile(toX, toY) || !IsSwapable(tile, toX, toY)) return;
+        const int to = field.CellAt(toX, toY);
+        const MoveTrial trial(field, from, BlockColor::None, to, ColorAt(&tile, toX, toY));
+        int priority = 0;
+        if (search.HasMatch(to, priority)) mPossibleColorSwaps.push_back({&tile, {}, toX, toY, priority});
+    };
+
+    if (x + 1 < level.width) {
+        if (isLarge(x + 1, y)) return;
+        trySwap(x + 1, y);
+        tryMove(x + 1, y);
+    }
+    if (x > 0) tryMove(x - 1, y);
+    if (y + 1 < level.height) {
+        if (isLarge(x, y + 1)) return;
+        trySwap(x, y + 1);
+    }
+    if (y > 0) tryMove(x, y - 1);
+}
+
+void PuzzleSuggest::AddSpecialSwaps(Tile& tile) {
+    const int x = tile.mX, y = tile.mY;
+    Tile* const neighbours[] = {
+        mPuzzleBoard->GetCenterAvailableTile(x - 1, y), mPuzzleBoard->GetCenterAvailableTile(x + 1, y),
+        mPuzzleBoard->GetCenterAvailableTile(x, y - 1), mPuzzleBoard->GetCenterAvailableTile(x, y + 1)};
+    for (Tile* other : neighbours) {
+        if (other && IsSwapable(tile, *other) && IsBlockSwapMatchable(other)) {
+            const int priority = MixPriority(tile, *other);
+            mPossibleSpecialSwaps.push_back({&tile, priority > 0 ? other : nullptr, -1, -1, priority});
+        } else if (tile.IsSelectExplode()) {
+            mPossibleSpecialSwaps.push_back({&tile, {}, -1, -1, 0});
+        }
+    }
+}
+
+// No wall stands between them.
+bool PuzzleSuggest::IsSwapable(const Tile& tileA, const Tile& tileB) const {
+    const BlockAnchor side = tileA.mX == tileB.mX ? BlockAnchor::Bottom : BlockAnchor::Right;
+    return !mPuzzleBoard->IsWallTile(side, std::min(tileA.mX, tileB.mX), std::min(tileA.mY, tileB.mY));
+}
+
+bool PuzzleSuggest::IsSwapable(Tile& tile, int x, int y) const {
+    if (mPuzzleBoard->IsConcreteTile(x, y) || !IsBlockMoveable(&tile)) return false;
+    const BlockAnchor side = tile.mX == x ? BlockAnchor::Bottom : BlockAnchor::Right;
+    return !mPuzzleBoard->IsWallTile(side, std::min(tile.mX, x), std::min(tile.mY, y));
+}
+
+// --- What is possible
+
+bool PuzzleSuggest::IsPossibleColorSwaps(const Tile& tileA, const Tile& tileB) {
+    return std::ranges::any_of(PossibleColorSwaps(), [&](const Swap& swap) {
+        return (swap.tileA == &tileA && swap.tileB == &tileB) ||
+               (swap.tileA == &tileB && swap.tileB == &tileA);
+    });
+}
+
+bool PuzzleSuggest::IsPossibleRandomMatch(bool needDetectPossible) {
+    if (needDetectPossible) DetectPossibleSwaps();
+    return !GetMatchableSpecialSwaps().empty() || !GetMatchableColorSwaps().empty();
+}
+
+std::vector<Swap> PuzzleSuggest::GetMatchableSpecialSwaps() {
+    std::vector<Swap> swaps = PossibleSpecialSwaps();
+    std::erase_if(swaps, [this](const Swap& swap) {
+        Tile* tile = swap.tileA.Get();
+        Tile* other = swap.tileB.Get();
+        if (!IsBlockSwapMatchable(tile)) return true;
+        return !IsBlockSelectExplode(tile) && !(IsBlockSwapMatchable(other) && IsSwapable(*tile, *other));
+    });
+    return swaps;
+}
+
+std::vector<Swap> PuzzleSuggest::GetMatchableColorSwaps() {
+    std::vector<Swap> swaps = PossibleColorSwaps();
+    std::erase_if(swaps, [this](const Swap& swap) {
+        Tile* tile = swap.tileA.Get();
+        Tile* other = swap.tileB.Get();
+        if (swap.isEmptySwap()) return !IsBlockSwapMatchable(tile) || !IsSwapable(*tile, swap.tx, swap.ty);
+        if (!IsBlockMoveable(tile) || !IsBlockMoveable(other)) return true;
+        return !(tile->IsMatchable() || other->IsMatchable()) || !IsSwapable(*tile, *other);
+    });
+    return swaps;
+}
+
+// --- The hint
+
+void PuzzleSuggest::Forget() {
+    StopSuggestedMatch();
+    mPossibleColorSwaps.clear();
+    mPossibleSpecialSwaps.clear();
+    mIsStale = false;
+    mPriorities = MatchPriorities::FromTables();
+}
+
+void PuzzleSuggest::OnStartPhase(int phaseNum) {
+    if (phaseNum > 1) SearchAndSuggest();
+}
+
+void PuzzleSuggest::SearchAndSuggest() {
+    OnDetectPossibleSwaps();
+    StartSuggestedMatch(0);
+}
+
+void PuzzleSuggest::StartSuggestedMatch(float delay) {
+    StopSuggestedMatch();
+    mSuggestedMatchCoroutine =
+        StartRoutine(SuggestedMatchRoutine(engine::NearlyEqual(delay, 0) ? kUsualDelay : delay));
+}
+
+void PuzzleSuggest::StopSuggestedMatch() {
+    mSuggestedMatchCoroutine.Stop();
+    ClearSuggestedMatch();
+}
+
+engine::Routine PuzzleSuggest::SuggestedMatchRoutine(float delay) {
+    co_await engine::Seconds(delay);
+    ClearSuggestedMatch();
+    if (mPuzzleBoard->CurrentlyAwarding()) co_return;
+    if (HighlightSpecialTileMatch() || HighlightColorTileMatch()) {
+        mPuzzleBoard->OnSuggestedMatch(mSuggestedMatch);
+    } else {
+        mPuzzleBoard->RequestRegenLevel();
+    }
+}
+
+bool PuzzleSuggest::HighlightSpecialTileMatch() {
+    const std::vector<Swap> swaps = ByPriority(GetMatchableSpecialSwaps());
+    for (auto swap = swaps.rbegin(); swap != swaps.rend(); ++swap) {
+        Tile* tile = swap->tileA.Get();
+        Tile* other = GetAvailableTile(swap->tileB.Get());
+        if (!other && !tile->IsSelectExplode()) continue;
+        if (other && swap->priority > 0) {
+            Suggest(tile, GetDirection(tile, other->mX, other->mY));
+            Suggest(other, GetDirection(other, tile->mX, tile->mY));
+        } else {
+            Suggest(tile, BlockAnchor::Center);
+        }
+        return true;
+    }
+    return false;
+}
+
+bool PuzzleSuggest::HighlightColorTileMatch() {
+    const std::vector<Swap> swaps = ByPriority(GetMatchableColorSwaps());
+    const Level* level = mPuzzleBoard->CurrentLevel();
+    if (swaps.empty() || !level) return false;
+
+    MoveSearch search(mPriorities, MatchField(level->width, level->height, mPuzzleBoard->CenterLayer()));
+    MatchField& field = search.Field();
+    for (auto swap = swaps.rbegin(); swap != swaps.rend(); ++swap) {
+        Tile* tile = swap->tileA.Get();
+        Tile* other = swap->tileB.Get();
+        const int toX = other ? other->mX : swap->tx, toY = other ? other->mY : swap->ty;
+        const int from = field.CellAt(tile->mX, tile->mY), to = field.CellAt(toX, toY);
+        const MoveTrial trial(field, from, ColorAt(other, tile->mX, tile->mY), to, ColorAt(tile, toX, toY));
+
+        // The moved block and those that it joins; the two that change places lie in each other's cells.
+        const auto suggest = [&](Tile* moved, int x, int y, const std::vector<int>& matched) {
+            Suggest(moved, GetDirection(moved, x, y));
+            for (const int cell : matched) {
+                Tile* joined = cell == from ? other
+                               : cell == to ? tile
+                                            : field.TileAt(field.XOf(cell), field.YOf(cell));
+                Suggest(joined, BlockAnchor::Center);
+            }
+        };
+        int priority = 0;
+        std::vector<int> matched;
+        if (search.HasMatch(to, priority, &matched) && (!other || priority == swap->priority)) {
+            suggest(tile, toX, toY, matched);
+            return true;
+        }
+        if (other && search.HasMatch(from, priority, &matched)) {
+            suggest(other, tile->mX, tile->mY, matched);
+            return true;
+        }
+    }
+    return false;
+}
+
+void PuzzleSuggest::Suggest(Tile* tile, BlockAnchor direction) {
+    const bool isKnown =
+        std::ranges::any_of(mSuggestedMatch, [tile](const auto& known) { return known.tile == tile; });
+    if (tile && !isKnown) mSuggestedMatch.push_back({tile, direction});
+}
+
+void PuzzleSuggest::ClearSuggestedMatch() {
+    for (const SuggestedTile& suggested : mSuggestedMatch) {
+        if (Tile* tile = GetAvailableTile(suggested.tile.Get())) {
+            tile->PlayAnimation(BlockAnimType::Reset, BlockAnchor::Left);
+        }
+    }
+    mSuggestedMatch.clear();
+}
+
+bool PuzzleSuggest::ContainsSuggestedMatch(int x, int y) const {
+    return std::ranges::any_of(mSuggestedMatch, [x, y](const SuggestedTile& suggested) {
+        const Tile* tile = GetAvailableTile(suggested.tile.Get());
+        return tile && tile->EqualCoord(x, y);
+    });
+}
+
+}  // namespace game
