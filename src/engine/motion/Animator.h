@@ -26,6 +26,8 @@ class Animator : public Component {
     bool realTime = false;   // for windows that open while game time stands still
     DESCRIBE(Animator, Component, controller, realTime)
 
+    ~Animator() override;  // public, as templates can make only what anybody can
+
     void SetController(std::shared_ptr<const AnimatorController> controller);
 
     // A trigger stays set until a transition takes it.
@@ -42,8 +44,6 @@ class Animator : public Component {
     float NormalizedTime() const;  // goes on past 1 while the state stays
 
   protected:
-    ~Animator() override;
-
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;

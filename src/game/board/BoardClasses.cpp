@@ -4,6 +4,11 @@
 #include "game/board/FxPools.h"
 #include "game/board/LevelCache.h"
 #include "game/board/ObjectPool.h"
+#include "game/board/PuzzleBackground.h"
+#include "game/board/PuzzleBoard.h"
+#include "game/board/PuzzleBoardScroller.h"
+#include "game/board/PuzzleCamera.h"
+#include "game/board/PuzzleSuggest.h"
 #include "game/board/PuzzleTileGrid.h"
 #include "game/board/TilePools.h"
 
@@ -12,6 +17,8 @@
 namespace game {
 namespace {
 
+const engine::DescribedClasses<PuzzleBoard, PuzzleBoardScroller, PuzzleCamera, PuzzleSuggest, PuzzleBackground>
+    kBoard;
 const engine::DescribedClasses<ColorBlock, ColorChangeBlock> kBlocks;
 const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, AutoKillPooled>
     kParts;

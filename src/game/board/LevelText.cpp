@@ -38,8 +38,7 @@ struct SpecialLetter {
 constexpr std::array kSpecialLetters{
     SpecialLetter{'H', BlockSubType::Horizontal}, SpecialLetter{'V', BlockSubType::Vertical},
     SpecialLetter{'S', BlockSubType::SmallBomb},  SpecialLetter{'M', BlockSubType::MiddleBomb},
-    SpecialLetter{'L', BlockSubType::LargeBomb},  SpecialLetter{'G', BlockSubType::Missile},
-    SpecialLetter{'-', BlockSubType::RowLine},    SpecialLetter{'|', BlockSubType::ColLine}};
+    SpecialLetter{'L', BlockSubType::LargeBomb},  SpecialLetter{'G', BlockSubType::Missile}};
 
 // The words of a line, separated by blanks or commas.
 std::vector<std::string_view> Words(std::string_view text) {
@@ -77,32 +76,22 @@ int HitsOf(const BlockData& row) {
 const engine::ClassInfo& EntryClass(const BlockData& row) {
     using engine::ClassOf;
     switch (row.type) {
-        case BlockType::Normal:
-            return ClassOf<ColorTile>();
-        case BlockType::Special:
-            return ClassOf<SpecialTile>();
-        case BlockType::Rainbow:
-            return ClassOf<RainbowTile>();
-        case BlockType::Partition:
-            return ClassOf<PartitionTile>();
-        case BlockType::Obstacle:
-            break;
+        case BlockType::Normal: return ClassOf<ColorTile>();
+        case BlockType::Special: return ClassOf<SpecialTile>();
+        case BlockType::Rainbow: return ClassOf<RainbowTile>();
+        case BlockType::Partition: return ClassOf<PartitionTile>();
+        case BlockType::Obstacle: break;
         case BlockType::Hole:
-        case BlockType::Empty:
-            return ClassOf<LevelTile>();
+        case BlockType::Empty: return ClassOf<LevelTile>();
     }
     switch (row.sub) {
         case BlockSubType::GeneralTrainHead:
-        case BlockSubType::ExpressTrainHead:
-            return ClassOf<TrainHeadTile>();
-        case BlockSubType::TrainRail:
-            return ClassOf<TrainRailTile>();
+        case BlockSubType::ExpressTrainHead: return ClassOf<TrainHeadTile>();
+        case BlockSubType::TrainRail: return ClassOf<TrainRailTile>();
         case BlockSubType::PieceCollect:
         case BlockSubType::MoveCollect:
-        case BlockSubType::GoalCollect:
-            return ClassOf<CollectTile>();
-        default:
-            return ClassOf<ObstacleTile>();
+        case BlockSubType::GoalCollect: return ClassOf<CollectTile>();
+        default: return ClassOf<ObstacleTile>();
     }
 }
 
@@ -425,6 +414,8 @@ BlockLetters::BlockLetters() {
     if (!blocks) return;
     for (const auto& [index, row] : *blocks) {
         if (row->type == BlockType::Rainbow) mBlocks.Add('*', index);
+        if (row->layer == TileLayer::Row) mBlocks.Add('-', index);
+        if (row->layer == TileLayer::Column) mBlocks.Add('|', index);
         for (const SpecialLetter& each : kSpecialLetters) {
             if (row->sub == each.sub) mBlocks.Add(each.letter, index);
         }

@@ -9,8 +9,11 @@
 #include "engine/assets/AssetSource.h"
 #include "engine/assets/Template.h"
 #include "engine/assets/TextAsset.h"
+#include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
+#include "engine/render/Sprite.h"
+#include "game/board/GameState.h"
 #include "game/board/LevelText.h"
 #include "game/board/PuzzleBoard.h"
 #include "game/board/PuzzleTileGrid.h"
@@ -24,6 +27,42 @@
 //     EXPECT_EQ(board.Map(), "…");
 
 namespace game {
+
+// Stands in for every kind of block that has no class yet: it takes the hits that its row says and reacts as
+// the row says.
+class PlainBlock final : public Tile {
+  public:
+    DESCRIBE(PlainBlock, Tile)
+
+    void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield,
+                TileLayer layer) override {
+        mStep = 1;
+        GroupID = group;
+        Tile::Create(board, x, y, index, group, shield, layer);
+    }
+    int GetTransitionRemainStep() const override { return std::max(0, TileData.transitionStep - mStep); }
+    bool IsFinalTransition() const override { return GetTransitionRemainStep() == 0; }
+    int MoveNextTransition(int step) override {
+        const int taken = std::min(std::max(1, step), GetTransitionRemainStep());
+        mStep += taken;
+        return taken;
+    }
+    std::vector<Tile*> Explode(bool) override { return {this}; }
+    engine::Routine Explode(bool, ExplodeTiles) override { co_return; }
+    void UpdateGameState(GameState& state) override { state.GoalCollectCount(BlockID, BaseID); }
+
+  private:
+    int mStep = 1;
+};
+inline const engine::DescribedClasses<PlainBlock> kTestBlocks;
+
+class BlankSprites final : public engine::SpriteSource {
+  public:
+    engine::SpriteRef FindSprite(std::string_view name) override {
+        return std::make_shared<engine::Sprite>(
+            engine::Sprite{.name = std::string(name), .size = {110.5f, 110.5f}});
+    }
+};
 
 // The game's own tables and templates, read straight from data/, and texts of the test before them.
 class DataFolder final : public engine::AssetSource {
@@ -42,7 +81,8 @@ class DataFolder final : public engine::AssetSource {
     }
 
     std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override {
-        const std::optional<std::string> text = Read(path);
+        std::optional<std::string> text = Read(path);
+        if (!text && path.starts_with("tiles/prefabs/")) text = R"({ "name": "plain", "PlainBlock": {} })";
         if (!text) return nullptr;
         if (&kind == &engine::KindOf<engine::TextAsset>()) {
             return std::make_shared<engine::TextAsset>(engine::TextAsset{*text});
@@ -67,6 +107,7 @@ class TestGame {
     }
 
     DataFolder data;
+    BlankSprites sprites;
     engine::Runtime runtime;
 };
 
