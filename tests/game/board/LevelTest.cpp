@@ -1,0 +1,206 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "game/board/Level.h"
+#include "game/board/LevelFile.h"
+#include "game/board/TestBoard.h"
+
+namespace game {
+namespace {
+
+class LevelTest : public testing::Test {
+  protected:
+    Level Read(std::string_view text) {
+        Level level;
+        const engine::Error error = ReadLevel(text, level);
+        EXPECT_EQ(error.text, "");
+        return level;
+    }
+    std::string ErrorOf(std::string_view text) {
+        Level level;
+        level.version = "as it was";
+        const engine::Error error = ReadLevel(text, level);
+        if (error) EXPECT_EQ(level.version, "as it was");
+        return error.text;
+    }
+
+    TestGame mGame;
+};
+
+// A level of one row; `members` come before the closing brace.
+std::string Json(std::string_view members, int width = 2, int height = 1) {
+    return R"({"width": )" + std::to_string(width) + R"(, "height": )" + std::to_string(height) + ", " +
+           std::string(members) + "}";
+}
+
+TEST_F(LevelTest, ReadsWhatToolsWrite) {
+    const Level level = Read(R"({
+        "id": 7, "width": 3, "height": 1, "version": "2", "misspelt": {"any": [1, 2]},
+        "tileLayers": {
+            "Center": [
+                {"$type": "Plexmoor.Game.Common.ColorTile", "x": 0, "y": 0, "index": 5, "color": 4},
+                {"$type": "Plexmoor.Game.Common.HoleTile", "x": 1, "y": 0, "index": 0},
+                null],
+            "Lower": [null, null, {"$type": "Plexmoor.Game.Common.TrainRailTile", "index": 9, "isDynamic": true}]},
+        "spawnerGroups": [{"Key": 1, "Value": [0, 2]}],
+        "spawners": [{"groupID": 3}, {"$type": "Plexmoor.Game.Common.ColorLevelSpawner", "groupID": 1}],
+        "goals": [{"$type": "Plexmoor.Game.Common.CollectColorBlockGoal", "collect": 5, "amount": 30, "isBase": false}],
+        "availableColors": ["Blue", "Red"],
+        "availableProbs": [{"Key": "Red", "Value": 20}, {"Key": "Blue", "Value": 10}]})");
+
+    EXPECT_EQ(dynamic_cast<const ColorTile*>(level.GetTile(TileLayer::Center, 0))->color, BlockColor::Red);
+    EXPECT_TRUE(level.IsHole(1, 0));
+    EXPECT_FALSE(level.IsHole(2, 0));  // nothing is no hole
+    EXPECT_TRUE(level.GetTopLayerTile(2)->IsDynamic());
+    EXPECT_TRUE(level.IsColorSpawner(2));
+    EXPECT_FALSE(level.IsSpawner(1));
+    EXPECT_FALSE(level.GetSpawnerFromGroup(3));
+    EXPECT_EQ(level.availableProbs.begin()->key, BlockColor::Red);
+    EXPECT_FALSE(dynamic_cast<const CollectBlockGoal&>(*level.goals[0]).isBase);
+
+    EXPECT_TRUE(engine::AreRecordsEqual(Read(WriteLevel(level)), level));
+}
+
+TEST_F(LevelTest, RefusesWhatIsNoLevel) {
+    const std::string longLayer = R"("tileLayers": {"Center": [null, null, null]})";
+    for (const std::string& text : {
+             std::string(),
+             std::string("{"),
+             std::string("[]"),
+             Json(R"("goals": [{"amount": 3}])"),
+             Json(R"("goals": [{"$type": "Plexmoor.Game.Common.Goal"}])"),
+             Json(R"("spawnerGroups": {"1": [0]})"),
+             Json(R"("availableColors": ["red"])"),
+             Json(R"("tileLayers": {"Center": [{"$type": "Plexmoor.Game.Common.ReachScoreGoal"}]})"),
+             Json(R"("tileLayers": {"Center": [{"$type": "Plexmoor.Game.Common.Nothing"}]})"),
+             Json(R"("tileLayers": {"Center": [{"index": "five"}]})"),
+             Json(longLayer),
+             Json(R"("id": 1)", 0, 1),
+             Json(R"("id": 1)", 1, -1),
+             Json(R"("id": 1)", 65, 1),
+             Json(R"("id": 1)", 1 << 30, 1 << 30),
+         }) {
+        EXPECT_NE(ErrorOf(text), "") << text;
+    }
+}
+
+TEST_F(LevelTest, ReadsMaps) {
+    const Level level = Read(R"(
+// All that a map can say.
+colors: red 30, blue, green 5
+goal: 30 red
+goal: 5000 points
+goal: 2 crate-3
+X = crate-3
+I = frost group 4
+
+board:
+#  .  X3
+r2I g |X5   // hits: the crate takes three by itself
+    -
+_   b  H
+
+posts: 2,2
+rail 2: 0,2 1,2
+)");
+    EXPECT_EQ(level.width, 3);
+    EXPECT_EQ(level.height, 3);
+    EXPECT_EQ(level.availableColors, (std::vector{BlockColor::Red, BlockColor::Blue, BlockColor::Green}));
+    EXPECT_EQ(level.availableProbs,
+              (engine::OrderedMap<BlockColor, int>{{BlockColor::Red, 30}, {BlockColor::Green, 5}}));
+    ASSERT_EQ(level.goals.size(), 3u);
+    EXPECT_EQ(level.goals[0]->ToText(), "Collect 30 5");
+    EXPECT_EQ(level.goals[1]->ToText(), "Reach 5000 points");
+    EXPECT_TRUE(dynamic_cast<const CollectObstacleBlockGoal*>(level.goals[2].get()));
+
+    EXPECT_TRUE(level.IsHole(0, 0));
+    EXPECT_EQ(level.GetTile(TileLayer::Center, 2, 0)->shield, 0);
+    EXPECT_EQ(level.GetTile(TileLayer::Center, 2, 1)->shield, 2);
+    EXPECT_EQ(level.GetTile(TileLayer::Center, 0, 1)->shield, 1);
+    EXPECT_EQ(level.GetTile(TileLayer::Upper, 0, 1)->group, 4);
+    EXPECT_TRUE(level.GetTile(TileLayer::Column, 1, 1));
+    EXPECT_TRUE(level.GetTile(TileLayer::Row, 1, 1));
+    EXPECT_TRUE(level.IsEmpty(TileLayer::Center, level.GetCoord(0, 2)));
+    EXPECT_TRUE(dynamic_cast<const SpecialTile*>(level.GetTile(TileLayer::Center, 2, 2)));
+
+    // New blocks come in by the highest cell of each column.
+    EXPECT_EQ(level.spawnerGroups.Get(1), (std::vector{3, 1, 2}));
+    EXPECT_EQ(level.goalposts, std::vector{8});
+    EXPECT_EQ(*level.GetRailGroup(2), (std::vector{6, 7}));
+}
+
+TEST_F(LevelTest, SaysWhereAMapIsWrong) {
+    const std::pair<const char*, const char*> cases[]{
+        {"board:\n. .\n.\n", "line 3"},
+        {"colors: red, pink\n", "line 1"},
+        {"goal: 3 pinks\n", "line 1"},
+        {"\nQ = nothing\n", "line 2"},
+        {"board:\nQ\n", "line 2"},
+        {"board:\n-\n", "line 2"},
+        {"board:\n| .\n", "line 2"},
+        {"X = crate-3\nboard:\nX2\n", "line 3"},
+        {"board:\nrg\n", "two blocks"},
+        {"board:\n.\n\nposts: 1,0\n", "outside"},
+        {"board:\n.\n\nspawner 1: Nobody\n", "line 4"},
+        {"colors: red\n", "no board"},
+    };
+    for (const auto& [text, expected] : cases) {
+        EXPECT_NE(ErrorOf(text).find(expected), std::string::npos) << text << ErrorOf(text);
+    }
+}
+
+TEST_F(LevelTest, AnswersForCellsBeyondTheBoard) {
+    const Level level = Read("board:\n. . #\n. . .\n");
+    EXPECT_EQ(level.GetCoord(-1, 0), -1);
+    EXPECT_EQ(level.GetCoord(3, 0), -1);
+    EXPECT_TRUE(level.IsHole(-1, 0));
+    EXPECT_FALSE(level.IsHole(-1));
+    EXPECT_EQ(level.GetTile(TileLayer::Center, 3, 0), nullptr);
+    EXPECT_EQ(level.GetCoordToXY(5), std::pair(2, 1));
+    EXPECT_EQ(level.GetCoordToXY(6), std::nullopt);
+    EXPECT_EQ(level.GetFirstColumn(2), 1);
+}
+
+TEST_F(LevelTest, BoundsTheReachOfABlast) {
+    Level level;
+    level.width = level.height = 9;
+    EXPECT_EQ(level.GetGridCoordinate({0, 1, 0, 1}, 3, 4), (engine::Vector4{3, 4, 4, 5}));
+    EXPECT_EQ(level.GetGridCoordinate({0, -1, 0, 1}, 3, 4), (engine::Vector4{0, 9, 4, 5}));
+    EXPECT_EQ(level.GetGridCoordinate({0, 2, 0, 2}, 8, 0), (engine::Vector4{7, 9, 0, 2}));
+}
+
+TEST_F(LevelTest, AHoleTakesAlongWhatLayThere) {
+    Level level = Read("board:\n. .\n. .\n");
+    level.SetTileGoalpost(1);
+    level.SetTileSpawnerGroup(1, 2);
+    level.spawnerGroups[3];
+    ASSERT_TRUE(level.SetTile(TileLayer::Upper, 1, std::make_unique<ObstacleTile>()));
+    ASSERT_TRUE(level.SetTile(TileLayer::Center, 1, std::make_unique<HoleTile>()));
+    EXPECT_TRUE(level.goalposts.empty());
+    EXPECT_EQ(level.spawnerGroups.size(), 1u);  // the empty one went, too
+    EXPECT_TRUE(level.IsEmpty(TileLayer::Upper, 1));
+    EXPECT_FALSE(level.SetTile(TileLayer::Center, 4, nullptr));
+}
+
+// A picture at the right edge covers nothing at the left one.
+TEST_F(LevelTest, CollectRangesEndAtTheEdge) {
+    const std::vector<BlockData> blocks{
+        {.sub = BlockSubType::PieceCollect, .layer = TileLayer::Lowest, .index = 900, .explodeRange = 900}};
+    const std::vector<BlockExplodeRangeData> ranges{{900, {}, {{0, 0}, {1, 0}, {0, 1}}}};
+    GameTableManager::Instance().AddRows<BlockData>(blocks);
+    GameTableManager::Instance().AddRows<BlockExplodeRangeData>(ranges);
+
+    Level level = Read("board:\n. .\n. .\n");
+    auto picture = std::make_unique<CollectTile>();
+    picture->x = 1;
+    picture->index = 900;
+    ASSERT_TRUE(level.SetTile(TileLayer::Lowest, 1, std::move(picture)));
+    std::vector<bool> covered;
+    for (int cell = 0; cell < 4; ++cell) covered.push_back(level.IsCollectInRange(cell));
+    EXPECT_EQ(covered, (std::vector{false, true, false, true}));
+}
+
+}  // namespace
+}  // namespace game
