@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "game/board/PuzzleSuggest.h"
 #include "game/board/TestBoard.h"
 
 namespace game {
@@ -17,35 +16,12 @@ y b g r
 b y r g
 )");
     ASSERT_TRUE(board.isStarted);
-    EXPECT_EQ(board.Map(), "");
-}
-
-TEST(GridTest, Plays) {
-    TestBoard board(R"(
-colors: red, green, blue, yellow, purple
-board:
-. . . . . . .
-. . . . . . .
-. . . . . . .
-. . . . . . .
-. . . . . . .
-. . . . . . .
-. . . . . . .
-)");
-    ASSERT_TRUE(board.isStarted);
-    board.Settle();
-    std::string last = board.Map();
-    printf("%s\n", last.c_str());
-    for (int i = 0; i < 3; ++i) {
-        const auto& swaps = board.Board().CurrentSuggest()->PossibleColorSwaps();
-        printf("%d swaps, input %d\n", int(swaps.size()), board.Board().CurrentlyHandleInput());
-        if (swaps.empty()) break;
-        const Swap& swap = swaps.front();
-        printf("%d,%d - %d,%d\n", swap.tileA->mX, swap.tileA->mY, swap.tileB->mX, swap.tileB->mY);
-        board.Board().SwapTiles(swap.tileB.Get(), swap.tileA.Get());
-        board.Settle();
-        printf("%s %d\n", board.Map().c_str(), board.stage.CurrentScore()->score);
-    }
+    EXPECT_EQ(board.Map(),
+              "r  g  b |y\n"
+              "-  -\n"
+              "g  #  r2 b\n"
+              "y  b  g  r\n"
+              "b  y  r  g\n");
 }
 
 }  // namespace
