@@ -95,7 +95,7 @@ void ColorBlock::OnEnableCollectEvent(int eventId, std::string_view spriteName) 
         eventSprite->sprite = engine::SpriteSource::Get().FindSprite(spriteName);
     eventSprite->color = {1, 1, 1, 0};
     eventSprite->Object().SetActive(true);
-    engine::Tween::Colour(
+    engine::Tween::Value(
         eventSprite->Object(), [sprite = eventSprite] { return sprite->color; },
         [sprite = eventSprite](engine::Color faded) { sprite->color = faded; }, {1, 1, 1, 1},
         kMarkFadeSeconds)
