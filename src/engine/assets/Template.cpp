@@ -44,6 +44,18 @@ Template::Plan::Value::Value(Place where, const TypeInfo& typeOfValue, const voi
     other = std::shared_ptr<const void>(copy, type->destroy);
 }
 
+std::size_t Template::Plan::DepthOf(std::uint32_t node) const {
+    std::size_t depth = 0;
+    for (; node != kNone; node = nodes[node].parent) ++depth;
+    return depth;
+}
+
+std::size_t Template::Plan::Depth() const {
+    std::size_t deepest = 0;
+    for (std::uint32_t node = 0; node < nodes.size(); ++node) deepest = std::max(deepest, DepthOf(node));
+    return deepest;
+}
+
 void Template::Plan::Forget(const Place& field, const TypeInfo& type) {
     const auto isPartOf = [&](const auto& earlier) { return earlier.place.IsPartOf(field, type); };
     std::erase_if(values, isPartOf);

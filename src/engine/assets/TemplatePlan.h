@@ -74,6 +74,9 @@ struct Template::Plan {
     mutable std::vector<SceneObject*> objects{};
     mutable std::vector<Component*> components{};
 
+    std::size_t DepthOf(std::uint32_t node) const;  // objects from the root down to it
+    std::size_t Depth() const;
+
     // Without hooks.
     SceneObject& Build(SceneObject* parent, Start start) const;
 

@@ -6,6 +6,7 @@
 #include "engine/assets/Template.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
 #include "engine/render/Layers.h"
 #include "engine/render/SpriteRenderer.h"
@@ -67,6 +68,26 @@ class TextTemplates final : public AssetSource {
     }
 };
 
+constexpr std::string_view kTree = R"({
+    "name": "root", "tag": "Tile", "layer": "PuzzleBlock", "position": [1, 2], "rotation": 90, "scale": 2,
+    "Part": {  // comments are welcome
+        "color": "#FF000080", "text": "hello", "other": "body/face",
+        "slot": { "icon": "body" },
+        "objects": ["body", ".", "body/face"],
+        "slots": [{ "icon": "hidden", "count": 3 }, {}]
+    },
+    "children": [
+        { "name": "body", "children": [{ "name": "face", "BigPart": { "other": "../.." } }] },
+        { "name": "hidden", "active": false, "Part": [{ "text": "first" }, { "enabled": false }] }
+    ]
+})";
+
+int CountObjects(const SceneObject& tree) {
+    int count = 1;
+    for (const SceneObject* child : tree.Children()) count += CountObjects(*child);
+    return count;
+}
+
 class Templates : public testing::Test {
   protected:
     Templates() {
@@ -83,19 +104,7 @@ class Templates : public testing::Test {
 };
 
 TEST_F(Templates, HaveAllObjectsFieldsAndReferencesBeforeTheFirstHook) {
-    const SceneObject& root = Make(R"({
-        "name": "root", "tag": "Tile", "layer": "PuzzleBlock", "position": [1, 2], "rotation": 90, "scale": 2,
-        "Part": {  // comments are welcome
-            "color": "#FF000080", "text": "hello", "other": "body/face",
-            "slot": { "icon": "body" },
-            "objects": ["body", ".", "body/face"],
-            "slots": [{ "icon": "hidden", "count": 3 }, {}]
-        },
-        "children": [
-            { "name": "body", "children": [{ "name": "face", "BigPart": { "other": "../.." } }] },
-            { "name": "hidden", "active": false, "Part": [{ "text": "first" }, { "enabled": false }] }
-        ]
-    })");
+    const SceneObject& root = Make(kTree);
     EXPECT_EQ(log, Lines{});
     EXPECT_EQ(hooks, (Lines{"root created with face", "face created with root", "hidden created",
                             "hidden created", "root enabled with face", "face enabled with root"}));
@@ -211,6 +220,43 @@ TEST_F(Templates, ShowAPlaceholderForAPictureOrTextThatIsMissing) {
         EXPECT_TRUE(Make(json).GetComponent<SpriteRenderer>()->sprite) << json;
         EXPECT_EQ(log.size(), 1u) << json;
     }
+}
+
+TEST_F(Templates, OfTemplatesOfTemplatesEndSomewhere) {
+    files.Add("0", R"({"name": "leaf"})");
+    for (int i = 1; i < 20; ++i) {
+        const std::string part = R"({"part": ")" + std::to_string(i - 1) + R"("})";
+        files.Add(std::to_string(i), R"({"name": "twins", "children": [)" + part + "," + part + "]}");
+    }
+    SceneObject& tree = Make(R"({"name": "root", "children": [{"part": "19"}]})");
+    EXPECT_LE(CountObjects(tree), 10'000);
+    EXPECT_FALSE(log.empty());
+}
+
+// Pieces of the text take each other's places; something can be copied in the end.
+TEST_F(Templates, SurviveAnyDamage) {
+    files.Add("part.prefab", kTree);
+    const std::string whole = std::string(kTree.substr(0, kTree.rfind('}'))) +
+                              R"(, "change": { "body": { "Part": { "slots": [{}, { "icon": "face" }] } } },
+                                 "part": "part.prefab" })";
+    Random random(5);
+    const auto place = [&] {
+        return static_cast<std::size_t>(random.Range(0, static_cast<int>(whole.size())));
+    };
+    int sound = 0;
+    for (int i = 0; i < 2000; ++i) {
+        std::string json = whole;
+        for (int changes = random.Range(0, 3); changes >= 0; --changes) {
+            const auto length = static_cast<std::size_t>(random.Range(1, 12));
+            json.replace(std::min(place(), json.size()), length, whole, place(), length);
+        }
+        log.clear();
+        Make(json).Destroy();
+        sound += log.empty();
+        if (i % 100 == 0) runtime.RunFrame();
+    }
+    EXPECT_GT(sound, 0);
+    EXPECT_LT(sound, 2000);
 }
 
 }  // namespace
