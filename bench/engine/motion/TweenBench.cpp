@@ -48,7 +48,7 @@ void FallsOfOneTurn(benchmark::State& state) {
             for (int cell = 0; cell < cells; ++cell) {
                 const Vector3 position{static_cast<float>(i), static_cast<float>(cell), 0};
                 fall.Insert(static_cast<float>(cell) * 0.112f,
-                            Tween::MoveLocal(*blocks[i], position, 0.112f).SetEase(Ease::Linear));
+                            Tween::Move(*blocks[i], position, 0.112f).SetEase(Ease::Linear));
             }
             fall.SetEase(Ease::QuadIn);
             fall.Append([&landed] { ++landed; });

@@ -271,8 +271,16 @@ const Matrix& SceneObject::WorldMatrix() const {
         const Matrix local = Matrix::FromPlacement(mPosition, mRotation, mScale);
         mWorld = mParent ? mParent->WorldMatrix() * local : local;
         mMoved = false;
+        mKnowsWorldToLocal = false;
     }
     return mWorld;
+}
+
+// Everything on the board is placed through the one object it lies on, so this is worked out once.
+Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
+    const Matrix& world = WorldMatrix();
+    if (!std::exchange(mKnowsWorldToLocal, true)) mWorldToLocal = world.Inverse();
+    return mWorldToLocal.TransformPoint(worldPoint);
 }
 
 Quaternion SceneObject::Rotation() const {

@@ -127,7 +127,7 @@ class SceneObject final {
     void SetLocalEuler(Vector3 degrees) { SetLocalRotation(Quaternion::FromEuler(degrees)); }
     void SetLocalScale(Vector3 scale);
 
-    Vector3 Position() const { return WorldMatrix().origin; }
+    Vector3 Position() const { return mParent ? mParent->ToWorld(mPosition) : mPosition; }
     Quaternion Rotation() const;
     Vector3 WorldScale() const;
     void SetPosition(Vector3 position);
@@ -135,7 +135,7 @@ class SceneObject final {
 
     const Matrix& WorldMatrix() const;
     Vector3 ToWorld(Vector3 localPoint) const { return WorldMatrix().TransformPoint(localPoint); }
-    Vector3 ToLocal(Vector3 worldPoint) const { return WorldMatrix().Inverse().TransformPoint(worldPoint); }
+    Vector3 ToLocal(Vector3 worldPoint) const;
 
   private:
     friend class Runtime;
@@ -173,6 +173,8 @@ class SceneObject final {
     Quaternion mRotation;
     Vector3 mScale{1, 1, 1};
     mutable Matrix mWorld;
+    mutable Matrix mWorldToLocal;
+    mutable bool mKnowsWorldToLocal = false;
 };
 
 }  // namespace engine
