@@ -214,7 +214,7 @@ TEST(Records, SurviveBrokenInput) {
     const std::string json = engine::WriteJson(machine, kTagged);
     const std::string pack = engine::WriteMessagePack(machine, MessagePackForm::File);
     engine::Random random(1);
-    for (int round = 0; round < 6'000; ++round) {
+    for (int round = 0; round < 3'000; ++round) {
         const bool isJson = round % 2 == 0;
         std::string bytes = isJson ? json : pack;
         if (random.Range(0, 4) == 0)

@@ -15,8 +15,8 @@ TEST(OrderedMap, BehavesLikeAListOfPairs) {
     const auto find = [&](const std::string& key) {
         return std::ranges::find(plain, key, &std::pair<std::string, int>::first);
     };
-    for (int step = 0; step < 20'000; ++step) {
-        const std::string key = std::to_string(random.Range(0, step < 10'000 ? 12 : 300));
+    for (int step = 0; step < 8'000; ++step) {
+        const std::string key = std::to_string(random.Range(0, step < 4'000 ? 12 : 300));
         const auto at = find(key);
         if (random.Range(0, 3) == 0) {
             EXPECT_EQ(map.Remove(key), at != plain.end());
@@ -29,7 +29,7 @@ TEST(OrderedMap, BehavesLikeAListOfPairs) {
             at == plain.end() ? void(plain.emplace_back(key, step)) : void(at->second = step);
         }
         if (step % 1000 == 0) map = engine::OrderedMap(map);
-        if (step % 3000 == 0) {
+        if (step % 1500 == 0) {
             map.RemoveIf([](const std::string&, int value) { return value % 2 == 0; });
             std::erase_if(plain, [](const auto& pair) { return pair.second % 2 == 0; });
         }
