@@ -10,12 +10,24 @@ namespace {
 constexpr int kColors = 5;
 
 std::string OpenLevel(int side) {
-    std::string map = "colors: blue, green, orange, purple, red\nboard:\n";
+    std::string map = "colors: blue, green, orange, purple, red\ngoal: 2000000000 points\nboard:\n";
     for (int y = 0; y < side; ++y) {
         for (int x = 0; x < side; ++x) map += ". ";
         map += '\n';
     }
     return map;
+}
+
+// Patterns without a number are in no recipe.
+void MakeNoSpecialBlocks() {
+    GameTableManager& tables = GameTableManager::Instance();
+    std::vector<BlockMatchData> patterns;
+    for (int type = 0; type <= static_cast<int>(BlockMatchType::Square); ++type) {
+        const auto* rows = tables.GetBlockMatchDatas(static_cast<BlockMatchType>(type));
+        if (!rows) continue;
+        for (const auto& row : *rows) patterns.emplace_back(*row).index = 0;
+    }
+    tables.SetBlockMatches(patterns);
 }
 
 // A random move of those that match, played until the board rests.
@@ -30,11 +42,13 @@ void PlayTurn(TestBoard& game) {
     }
     do {
         game.runtime.RunFrame();
-    } while (!board.CurrentlyHandleInput());
+    } while (!board.CurrentlyHandleInput() || board.IsLevelRegening());
+    for (int i = 0; i < 3; ++i) game.runtime.RunFrame();  // the stage looks whether the game has ended
 }
 
 void SettledTurns(benchmark::State& state) {
     TestBoard game(OpenLevel(static_cast<int>(state.range(0))), 1 << 30);
+    MakeNoSpecialBlocks();
     game.Settle();
     for (auto _ : state) PlayTurn(game);
     state.counters["settled_turns_per_second"] =

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <fstream>
 #include <map>
 #include <sstream>
@@ -71,9 +70,7 @@ class DataFolder final : public engine::AssetSource {
 
     std::optional<std::string> Read(std::string_view path) const {
         if (const auto own = texts.find(path); own != texts.end()) return own->second;
-        static const std::filesystem::path kData =
-            std::filesystem::path(__FILE__).parent_path() / "../../../data";
-        std::ifstream file(kData / path, std::ios::binary);
+        std::ifstream file("data/" + std::string(path), std::ios::binary);  // tests run in the project's folder
         if (!file) return std::nullopt;
         std::ostringstream text;
         text << file.rdbuf();
