@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
 
 namespace engine {
@@ -22,8 +23,10 @@ struct Curve {
     struct Key {
         float time = 0, value = 0;
         float inTangent = 0, outTangent = 0;
+        DESCRIBE(Key, NoBase, time, value, inTangent, outTangent)
     };
     std::vector<Key> keys;
+    DESCRIBE(Curve, NoBase, keys)
 
     float Evaluate(float fraction) const;
 };

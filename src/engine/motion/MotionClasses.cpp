@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 const DescribedClasses<Animator, AnimatorController, AnimatorState, AnimatorTransition, AnimationTrack,
-                       AnimationKey, AnimationEvent, AnimatorStateHook>
+                       AnimationKey, AnimationEvent, AnimatorStateHook, Curve, Curve::Key>
     kMotionClasses;
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Json.h"
 #include "engine/motion/Ease.h"
 
 namespace engine {
@@ -19,7 +20,11 @@ TEST(Ease, GoesFromBeginningToEndAndCanBeAskedBack) {
 }
 
 TEST(Curve, PassesThroughItsKeysAndMayOvershoot) {
-    const Curve curve{{{0, 0, 0, 3}, {0.5f, 1.2f, 0, 0}, {1, 1, 0, 0}}};
+    Curve curve;
+    const Error error = ReadJson(R"({ "keys": [{ "outTangent": 3 }, { "time": 0.5, "value": 1.2 },
+                                               { "time": 1, "value": 1 }] })",
+                                 curve);
+    ASSERT_EQ(error.text, "");
     EXPECT_EQ(curve.Evaluate(0), 0);
     EXPECT_EQ(curve.Evaluate(0.5f), 1.2f);
     EXPECT_NEAR(curve.Evaluate(0.01f), 0.03f, 0.001f);  // leaves with its tangent
