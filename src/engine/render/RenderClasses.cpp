@@ -1,14 +1,18 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Picking.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
+#include "engine/render/TrailRenderer.h"
 
 namespace engine {
 namespace {
 
-const DescribedClasses<Camera, MeshRenderer, PickBox, SpriteRenderer, TextRenderer> kRenderClasses;
+const DescribedClasses<Camera, MeshRenderer, ParticleSystem, PickBox, SpriteRenderer, TextRenderer,
+                       TrailRenderer>
+    kRenderClasses;
 
 }  // namespace
 }  // namespace engine

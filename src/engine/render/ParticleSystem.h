@@ -1,0 +1,81 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
+
+namespace engine {
+
+// Throws small pictures about. Pairs of numbers are ranges from which each particle takes its own value;
+// lists run over a particle's life, evenly spaced. Lengths are design units, angles degrees,
+// counter-clockwise from the right.
+//
+// A particle's place follows from its birth and the time, so nothing runs between frames, and without a
+// window nothing runs at all.
+class ParticleSystem final : public Renderer {
+  public:
+    std::vector<SpriteRef> sprites;  // one by chance
+    bool playsAtStart = true;        // whenever the object is switched on
+    int burst = 0;                   // born at once when it starts, and again in every round
+    float rate = 0;                  // born a second
+    float duration = 1;              // seconds of one round
+    bool loops = false;
+
+    Vector2 life{1, 1};     // seconds
+    Vector2 area{};         // born within this width and height
+    Vector2 angle{0, 360};  // of flight
+    Vector2 speed{};
+    float gravity = 0;          // downwards
+    float drag = 0;             // share of speed lost a second, at first
+    Vector2 size{1, 1};         // times the sprite's own
+    std::vector<float> sizes;   // times that
+    std::vector<Color> colors;  // times the renderer's own
+    std::vector<Color> tints;   // one by chance, times that
+    Vector2 turn{};             // at birth
+    Vector2 spin{};             // a second
+    bool facesFlight = false;   // turned along with where it flies
+    bool staysBehind = false;   // when the object moves on
+    DESCRIBE(ParticleSystem, Renderer, sprites, playsAtStart, burst, rate, duration, loops, life, area, angle,
+             speed, gravity, drag, size, sizes, colors, tints, turn, spin, facesFlight, staysBehind)
+
+    void Play(bool withChildren = true);     // goes on; an ended one starts again
+    void Restart(bool withChildren = true);  // without those that still fly
+    void Stop(bool withChildren = true);     // gives birth to no more; those that fly end by themselves
+    bool IsPlaying() const { return mIsPlaying; }
+
+    Rect WorldBounds() const override;  // of the area of birth
+
+  protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+  private:
+    struct Particle {
+        Nanoseconds birth;
+        float life;
+        Vector2 position, velocity;  // at birth; in the world if it stays behind, else in the object's units
+        float unit;                  // length of a design unit there
+        float size, turn, spin;
+        std::uint32_t look;  // which sprite and tint
+    };
+
+    void Draw(DrawList& list, const Camera& camera) override;
+    void GiveBirth(Nanoseconds now);
+    void GiveBirthAtRate(Nanoseconds end);
+    void Add(Nanoseconds birth, Vector2 fromPresentPlace = {});
+    template <class Do>
+    void ForEach(bool withChildren, Do&& act);
+
+    std::vector<Particle> mParticles;
+    Nanoseconds mStart = 0;  // of the present round
+    Nanoseconds mLast = 0;   // up to when all were born
+    Vector2 mLastPlace{};    // of the object then
+    float mOwed = 0;         // parts of a particle that the rate has yet to bring
+    bool mIsPlaying = false;
+    bool mHasBurst = false;
+};
+
+}  // namespace engine
