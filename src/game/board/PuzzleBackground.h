@@ -1,17 +1,17 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/core/Component.h"
-#include "engine/core/Ref.h"
-#include "engine/core/SceneObject.h"
-#include "engine/render/MeshRenderer.h"
+#include "game/board/Tileset.h"
 
 namespace game {
 
-class Level;
 class PuzzleBoard;
+class TileGridMesh;
 
 // The tray behind the blocks: a square for every cell, and a frame around them all, holes included.
-class PuzzleBackground : public engine::Component {
+class PuzzleBackground final : public engine::Component {
   public:
     DESCRIBE(PuzzleBackground, engine::Component)
 
@@ -20,13 +20,9 @@ class PuzzleBackground : public engine::Component {
     void OnClosedLevel();
 
   private:
+    std::shared_ptr<const Tileset> mTileset;
+    engine::Ref<TileGridMesh> mGridMesh;
     PuzzleBoard* mPuzzleBoard = nullptr;
-    engine::Ref<engine::SceneObject> mGridMesh;
 };
-
-// The tray in units of one cell, from the lower left corner of the level. Its picture is a sheet of 4 x 4
-// tiles with two pixels around each: two plain cells, and the frame as an empty cell sees it beside full
-// ones.
-engine::Mesh MakeTray(const Level& level, int textureSize);
 
 }  // namespace game
