@@ -2,6 +2,9 @@
 
 #include <zip.h>
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/Describe.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -11,42 +14,73 @@
 namespace engine {
 namespace {
 
-constexpr std::int64_t kMaxBundleSize = 1 << 29;
 constexpr std::uint64_t kMaxAssetSize = 1 << 27;
 constexpr std::uint64_t kMaxListSize = 1 << 22;
 constexpr std::string_view kListName = "bundle.json";
 constexpr std::string_view kAssetRoot = "assets/datas/";
 
-Error ZipFault(zip_error_t& fault) {
-    Error error{zip_error_strerror(&fault)};
-    zip_error_fini(&fault);
-    return error;
-}
+// How the library reads the file. It frees this together with the zip.
+struct ZipReader {
+    std::unique_ptr<FileReader> file;
+    std::size_t position = 0;
+    zip_error_t fault{};
 
-void LogRefused(std::string_view source, const Error& error) {
-    LogError("Bundle \"" + std::string(source) + "\" refused: " + error.text);
-}
+    static zip_int64_t Answer(void* reader, void* data, zip_uint64_t length, zip_source_cmd_t command) {
+        ZipReader& self = *static_cast<ZipReader*>(reader);
+        switch (command) {
+            case ZIP_SOURCE_SUPPORTS:
+                return zip_source_make_command_bitmap(ZIP_SOURCE_OPEN, ZIP_SOURCE_READ, ZIP_SOURCE_CLOSE,
+                                                      ZIP_SOURCE_STAT, ZIP_SOURCE_ERROR, ZIP_SOURCE_FREE,
+                                                      ZIP_SOURCE_SEEK, ZIP_SOURCE_TELL, -1);
+            case ZIP_SOURCE_OPEN: self.position = 0; return 0;
+            case ZIP_SOURCE_READ: return self.Read(static_cast<char*>(data), length);
+            case ZIP_SOURCE_SEEK: return self.Seek(data, length);
+            case ZIP_SOURCE_TELL: return static_cast<zip_int64_t>(self.position);
+            case ZIP_SOURCE_STAT: {
+                auto* stat = static_cast<zip_stat_t*>(data);
+                zip_stat_init(stat);
+                stat->valid = ZIP_STAT_SIZE;
+                stat->size = self.file->Size();
+                return sizeof *stat;
+            }
+            case ZIP_SOURCE_ERROR: return zip_error_to_data(&self.fault, data, length);
+            case ZIP_SOURCE_FREE: delete &self; return 0;
+            default: return 0;
+        }
+    }
+
+    zip_int64_t Read(char* target, std::size_t length) {
+        const std::size_t size = std::min(length, file->Size() - position);
+        if (!file->Read(position, {target, size})) {
+            zip_error_set(&fault, ZIP_ER_READ, 0);
+            return -1;
+        }
+        position += size;
+        return static_cast<zip_int64_t>(size);
+    }
+
+    zip_int64_t Seek(void* data, zip_uint64_t length) {
+        const zip_int64_t target =
+            zip_source_seek_compute_offset(position, file->Size(), data, length, &fault);
+        if (target >= 0) position = static_cast<std::size_t>(target);
+        return target >= 0 ? 0 : -1;
+    }
+};
 
 }  // namespace
 
 std::unique_ptr<Bundle> Bundle::Open(std::string_view path) {
-    const std::optional<std::int64_t> size = Files::Get().Size(path);
-    if (!size) return nullptr;
-    if (*size > kMaxBundleSize) {
-        LogRefused(path, {"too large"});
-        return nullptr;
-    }
-    std::optional<std::string> bytes = Files::Get().Load(path);
-    return bytes ? FromBytes(*std::move(bytes), path) : nullptr;
+    std::unique_ptr<FileReader> file = Files::Get().Open(path);
+    return file ? Open(std::move(file), path) : nullptr;
 }
 
-std::unique_ptr<Bundle> Bundle::FromBytes(std::string bytes, std::string_view source) {
+std::unique_ptr<Bundle> Bundle::Open(std::unique_ptr<FileReader> file, std::string_view name) {
     std::unique_ptr<Bundle> bundle(new Bundle);
-    if (const Error error = bundle->ReadBytes(std::move(bytes))) {
-        LogRefused(source, error);
-        return nullptr;
-    }
-    return bundle;
+    Error error = bundle->OpenZip(std::move(file));
+    if (!error) error = bundle->ReadList();
+    if (!error) return bundle;
+    LogError("Bundle \"" + std::string(name) + "\" refused: " + error.text);
+    return nullptr;
 }
 
 Bundle::~Bundle() {
@@ -55,22 +89,21 @@ Bundle::~Bundle() {
 
 void Bundle::Close() {
     if (mZip) zip_discard(std::exchange(mZip, nullptr));
-    mBytes = {};
 }
 
-Error Bundle::ReadBytes(std::string bytes) {
-    mBytes = std::move(bytes);
+Error Bundle::OpenZip(std::unique_ptr<FileReader> file) {
     zip_error_t fault;
     zip_error_init(&fault);
-    zip_source_t* source = zip_source_buffer_create(mBytes.data(), mBytes.size(), 0, &fault);
-    if (!source) return ZipFault(fault);
+    zip_source_t* source =
+        zip_source_function_create(ZipReader::Answer, new ZipReader{std::move(file)}, &fault);
     mZip = zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &fault);
+    Error error;
     if (!mZip) {
         zip_source_free(source);
-        return ZipFault(fault);
+        error.text = zip_error_strerror(&fault);
     }
     zip_error_fini(&fault);
-    return ReadList();
+    return error;
 }
 
 // The files follow their list in its order, so that each is known by its number.

@@ -13,6 +13,8 @@ struct zip;
 
 namespace engine {
 
+class FileReader;
+
 // The first file of a bundle, "bundle.json".
 struct BundleList {
     std::string name;
@@ -27,7 +29,7 @@ class Bundle {
     // A file of that path; nothing, quietly, if there is none. Whatever isn't a sound bundle is refused with
     // one log line that names it.
     static std::unique_ptr<Bundle> Open(std::string_view path);
-    static std::unique_ptr<Bundle> FromBytes(std::string bytes, std::string_view source);
+    static std::unique_ptr<Bundle> Open(std::unique_ptr<FileReader> file, std::string_view name);
     ~Bundle();
     Bundle(const Bundle&) = delete;
     Bundle& operator=(const Bundle&) = delete;
@@ -61,12 +63,11 @@ class Bundle {
     };
 
     Bundle() = default;
-    Error ReadBytes(std::string bytes);
+    Error OpenZip(std::unique_ptr<FileReader> file);
     Error ReadList();
     Error ReadEntry(std::uint64_t number, std::uint64_t maxSize, std::string& bytes);
 
     std::string mName;
-    std::string mBytes;
     zip* mZip = nullptr;
     OrderedMap<std::string, Entry> mEntries;
 };

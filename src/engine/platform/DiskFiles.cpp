@@ -18,20 +18,14 @@ namespace fs = std::filesystem;
 
 FileStatus Failure(int error) {
     switch (error) {
-        case 0:
-            return {};
-        case ENOSPC:
-            return {FileStatus::kDiskFull, "The disk is full"};
-        case EDQUOT:
-            return {FileStatus::kQuotaFull, "The disk space allowed to this app is used up"};
-        case ENOENT:
-            return {FileStatus::kNotFound, "No such file or folder"};
+        case 0: return {};
+        case ENOSPC: return {FileStatus::kDiskFull, "The disk is full"};
+        case EDQUOT: return {FileStatus::kQuotaFull, "The disk space allowed to this app is used up"};
+        case ENOENT: return {FileStatus::kNotFound, "No such file or folder"};
         case EACCES:
         case EPERM:
-        case EROFS:
-            return {FileStatus::kDenied, "Access is denied"};
-        default:
-            return {FileStatus::kFailed, std::strerror(error)};
+        case EROFS: return {FileStatus::kDenied, "Access is denied"};
+        default: return {FileStatus::kFailed, std::strerror(error)};
     }
 }
 
@@ -53,6 +47,38 @@ class Descriptor {
 
   private:
     int mNumber;
+};
+
+// False at the end of the file, too.
+bool ReadAll(const Descriptor& file, std::size_t position, std::span<char> target) {
+    while (!target.empty()) {
+        const ssize_t count =
+            pread(file.Number(), target.data(), target.size(), static_cast<off_t>(position));
+        if (count == 0 || (count < 0 && errno != EINTR)) return false;
+        const auto size = static_cast<std::size_t>(std::max<ssize_t>(count, 0));
+        target = target.subspan(size);
+        position += size;
+    }
+    return true;
+}
+
+class DiskReader final : public FileReader {
+  public:
+    explicit DiskReader(const std::string& path) : mFile(path, O_RDONLY) {
+        struct stat status;
+        mIsOpen = mFile && fstat(mFile.Number(), &status) == 0 && S_ISREG(status.st_mode);
+        if (mIsOpen) mSize = static_cast<std::size_t>(status.st_size);
+    }
+    bool IsOpen() const { return mIsOpen; }
+    std::size_t Size() const override { return mSize; }
+    bool Read(std::size_t position, std::span<char> target) const override {
+        return ReadAll(mFile, position, target);
+    }
+
+  private:
+    Descriptor mFile;
+    std::size_t mSize = 0;
+    bool mIsOpen = false;
 };
 
 bool WriteAll(const Descriptor& file, std::string_view content) {
@@ -97,19 +123,16 @@ std::vector<std::string> DiskFiles::List(std::string_view folder) const {
 }
 
 std::optional<std::string> DiskFiles::Load(std::string_view path) const {
-    const std::optional<std::int64_t> size = Size(path);
-    const Descriptor file(std::string(path), O_RDONLY);
-    if (!size || !file) return {};
-    std::string content(static_cast<std::size_t>(*size), '\0');
-    std::size_t filled = 0;
-    while (filled < content.size()) {
-        const ssize_t count = read(file.Number(), content.data() + filled, content.size() - filled);
-        if (count == 0) break;
-        if (count < 0 && errno != EINTR) return {};
-        filled += static_cast<std::size_t>(std::max<ssize_t>(count, 0));
-    }
-    content.resize(filled);
+    const std::unique_ptr<FileReader> file = Open(path);
+    if (!file) return {};
+    std::string content(file->Size(), '\0');
+    if (!file->Read(0, content)) return {};
     return content;
+}
+
+std::unique_ptr<FileReader> DiskFiles::Open(std::string_view path) const {
+    auto file = std::make_unique<DiskReader>(std::string(path));
+    return file->IsOpen() ? std::move(file) : nullptr;
 }
 
 FileStatus DiskFiles::Replace(std::string_view path, std::string_view content) {

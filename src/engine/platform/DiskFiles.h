@@ -13,6 +13,7 @@ class DiskFiles final : public Files {
     std::optional<std::int64_t> Size(std::string_view path) const override;
     std::vector<std::string> List(std::string_view folder) const override;
     std::optional<std::string> Load(std::string_view path) const override;
+    std::unique_ptr<FileReader> Open(std::string_view path) const override;
     FileStatus Replace(std::string_view path, std::string_view content) override;
     FileStatus Rename(std::string_view path, std::string_view newPath) override;
     FileStatus Delete(std::string_view path) override;

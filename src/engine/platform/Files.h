@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,6 +31,29 @@ struct Folders {
     std::string application;  // settings
 };
 
+// An open file that is read in parts: a large one takes no memory, and stays readable when it is replaced.
+class FileReader {
+  public:
+    virtual ~FileReader() = default;
+    virtual std::size_t Size() const = 0;
+    // Fills `target` from that position on. False if the file doesn't hold so much, or can't be read there.
+    virtual bool Read(std::size_t position, std::span<char> target) const = 0;
+};
+
+class TextReader final : public FileReader {  // one that lies in memory
+  public:
+    explicit TextReader(std::string content) : mContent(std::move(content)) {}
+    std::size_t Size() const override { return mContent.size(); }
+    bool Read(std::size_t position, std::span<char> target) const override {
+        if (position > mContent.size() || target.size() > mContent.size() - position) return false;
+        mContent.copy(target.data(), target.size(), position);
+        return true;
+    }
+
+  private:
+    std::string mContent;
+};
+
 // Whole files and folders, by path. Names use "/". Any thread may call it.
 class Files : public Service<Files> {
   public:
@@ -41,6 +66,7 @@ class Files : public Service<Files> {
     virtual std::optional<std::int64_t> Size(std::string_view path) const = 0;
     virtual std::vector<std::string> List(std::string_view folder) const = 0;  // names of its files, sorted
     virtual std::optional<std::string> Load(std::string_view path) const = 0;
+    virtual std::unique_ptr<FileReader> Open(std::string_view path) const = 0;  // nothing if it can't be read
 
     // Makes or replaces a file, its folders included. Whoever reads it, also after a power cut, finds the old
     // content or the new one, never a part.

@@ -38,6 +38,11 @@ std::optional<std::string> MemoryFiles::Load(std::string_view path) const {
     return file->second;
 }
 
+std::unique_ptr<FileReader> MemoryFiles::Open(std::string_view path) const {
+    std::optional<std::string> content = Load(path);
+    return content ? std::make_unique<TextReader>(*std::move(content)) : nullptr;
+}
+
 FileStatus MemoryFiles::Replace(std::string_view path, std::string_view content) {
     const std::lock_guard lock(mMutex);
     if (!mFailure) return mFailure;

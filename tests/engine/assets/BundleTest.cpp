@@ -6,9 +6,14 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/platform/Files.h"
 
 namespace engine {
 namespace {
+
+std::unique_ptr<Bundle> Open(std::string bytes, std::string_view name) {
+    return Bundle::Open(std::make_unique<TextReader>(std::move(bytes)), name);
+}
 
 class Bundles : public testing::Test {
   protected:
@@ -21,7 +26,7 @@ class Bundles : public testing::Test {
 };
 
 TEST_F(Bundles, FindAssetsByPathAndExactKind) {
-    const auto bundle = Bundle::FromBytes(
+    const auto bundle = Open(
         MakeBundle("tiles", {{"tables/block.csv", "index,name"}, {"tiles/red.prefab", R"({"name": "red"})"}}),
         "file");
     ASSERT_TRUE(bundle);
@@ -64,7 +69,7 @@ TEST_F(Bundles, AreRefusedWithOneLineThatNamesThem) {
     };
     for (const std::string& bytes : cases) {
         log.clear();
-        EXPECT_FALSE(Bundle::FromBytes(bytes, "cache/broken"));
+        EXPECT_FALSE(Open(bytes, "cache/broken"));
         ASSERT_EQ(log.size(), 1u);
         EXPECT_TRUE(log[0].starts_with("Bundle \"cache/broken\" refused: ")) << log[0];
     }
@@ -84,7 +89,7 @@ TEST_F(Bundles, SurviveAnyDamage) {
             const auto at = static_cast<std::size_t>(random.Range(0, static_cast<int>(bytes.size())));
             bytes[at] = static_cast<char>(random.Range(0, 256));
         }
-        const auto bundle = Bundle::FromBytes(bytes, "damaged");
+        const auto bundle = Open(bytes, "damaged");
         if (!bundle) continue;
         ++loaded;
         for (const std::string& path : bundle->AssetPaths()) {
