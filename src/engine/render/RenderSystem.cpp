@@ -28,6 +28,7 @@ void RenderSystem::RunStep(FrameStep) {
     std::ranges::stable_sort(cameras, {}, &Camera::order);
     if (cameras.empty()) mList.BeginView({.clears = true});
     for (const Camera* camera : cameras) AddView(*camera);
+    mOverlay.Draw(mList);
 
     GraphicsDevice::Get().Draw(mList, ScreenSize());
     if (Window::Exists()) Window::Get().Present();

@@ -4,6 +4,7 @@
 #include "engine/platform/Service.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/GlyphAtlas.h"
+#include "engine/render/Overlay.h"
 
 namespace engine {
 
@@ -11,7 +12,7 @@ class Camera;
 class Renderer;
 
 // Draws the scene at the end of every frame, if there is a graphics device: camera after camera, each by
-// sorting layer, sorting order, render queue and creation.
+// sorting layer, sorting order, render queue and creation; then the overlay.
 class RenderSystem final : public FrameSystem, public Service<RenderSystem> {
   public:
     explicit RenderSystem(Runtime& runtime);
@@ -26,6 +27,7 @@ class RenderSystem final : public FrameSystem, public Service<RenderSystem> {
 
     Runtime& mRuntime;
     GlyphAtlas mGlyphs;
+    Overlay mOverlay;
     DrawList mList;
 };
 

@@ -70,7 +70,9 @@ void TextLayout::Set(const std::string& text, const TextStyle& style) {
     mStyle = style;
     mPixelSize = 0;
     mLetters.clear();
-    const MarkedText marked = ReadColorMarks(mText);
+    std::string unixText = mText;
+    std::erase(unixText, '\r');
+    const MarkedText marked = ReadColorMarks(unixText);
     mFont = mStyle.font ? mStyle.font : Font::Usual();
     mFont ? ShapeLetters(marked.text) : PutBoxes(marked.text);
     if (!marked.colors.empty()) {

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/platform/Service.h"
+#include "engine/render/TextLayout.h"
+
+namespace engine {
+
+// Labels and buttons for developers, over everything else. They are there for the frame in which they are
+// asked for, so whoever wants them asks in every frame. Rectangles count in pixels from the upper left corner
+// of the screen.
+class Overlay : public Service<Overlay> {
+  public:
+    struct Style {
+        Color color{};
+        float fontSize = 24;  // pixels
+        bool isBold = true;
+    };
+
+    // Stands on the lower left corner of its rectangle; may have colour marks.
+    void Label(const Rect& rect, std::string_view text, const Style& style);
+    bool Button(const Rect& rect, std::string_view caption);  // true in the frame in which it is pressed
+
+  private:
+    friend class RenderSystem;
+    struct Entry {
+        Rect rect;  // from the lower left corner of the screen
+        std::string text;
+        Style style;
+        bool isButton;
+        TextLayout layout;
+    };
+
+    void Add(const Rect& rect, std::string_view text, const Style& style, bool isButton);
+    void Draw(DrawList& list);  // and forget
+
+    std::vector<Entry> mEntries;  // those beyond the count are old ones, kept for their texts
+    std::size_t mCount = 0;
+};
+
+}  // namespace engine
