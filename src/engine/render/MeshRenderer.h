@@ -16,12 +16,16 @@ struct Mesh {
 };
 
 // Shows a mesh with the texture of its first material.
-class MeshRenderer final : public Renderer {
+class MeshRenderer : public Renderer {
   public:
     std::shared_ptr<Mesh> mesh;
     DESCRIBE(MeshRenderer, Renderer)
 
     Rect WorldBounds() const override;
+
+  protected:
+    // Where the vertices are in the world.
+    virtual void Place(std::vector<Vector2>& points) const;
 
   private:
     void Draw(DrawList& list, const Camera& camera) override;

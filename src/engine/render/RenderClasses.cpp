@@ -3,6 +3,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Picking.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
 #include "engine/render/TrailRenderer.h"
@@ -10,8 +11,8 @@
 namespace engine {
 namespace {
 
-const DescribedClasses<Camera, MeshRenderer, ParticleSystem, PickBox, SpriteRenderer, TextRenderer,
-                       TrailRenderer>
+const DescribedClasses<Camera, MeshRenderer, ParticleSystem, PickBox, SkinnedMeshRenderer, SpriteRenderer,
+                       TextRenderer, TrailRenderer>
     kRenderClasses;
 
 }  // namespace

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Describe.h"
+#include "engine/core/SceneObject.h"
+
+// Small operations on scene objects. All of them take what may be missing, and then do nothing and answer
+// false or nothing.
+
+namespace engine {
+class Scene;
+}
+
+namespace game {
+
+// --- Activation. An unchanged flag runs no hooks.
+void SetActiveSelf(engine::SceneObject* object, bool active);
+void SetActiveSelf(engine::Component* component, bool active);  // its object
+void SetEnableSelf(engine::Component* behaviour, bool enabled);
+// The direct children whose name doesn't contain a text, or the first one whose name does.
+void SetActiveChild(engine::SceneObject* node, bool active, std::string_view excludeName);
+void SetActiveChildWithName(engine::SceneObject* node, bool active, std::string_view childName);
+
+// --- Structure
+// Nothing of the old placement is kept. No parent: the top level.
+void SetParent(engine::SceneObject* object, engine::SceneObject* parent);
+void SetRotate(engine::SceneObject* object, float x, float y, float z);  // in the world, degrees
+// Calls a described method on every component of the tree that has it.
+void BroadcastDontReceiverMessage(engine::SceneObject* object, std::string_view methodName);
+
+bool RemoveComponent(engine::SceneObject* object, engine::Component* component);
+template <class T>
+bool RemoveComponent(engine::SceneObject* object) {
+    return object && RemoveComponent(object, object->GetComponent<T>());
+}
+template <class T>
+bool RemoveComponentInChildren(engine::SceneObject* object) {
+    return object && RemoveComponent(object, object->GetComponentInChildren<T>());
+}
+// The object of every component of a class, the given one included if it has one.
+template <class T>
+void DestroyIncludeChildren(engine::SceneObject* object) {
+    if (!object) return;
+    for (T* component : object->GetComponentsInChildren<T>()) component->Object().Destroy();
+}
+template <class T>
+T* CopyComponent(const T* source, engine::SceneObject* destination) {
+    if (!source || !destination) return nullptr;
+    return static_cast<T*>(engine::CopyComponent(*source, *destination));
+}
+
+// --- Finding
+// A child by its name or path; if that finds none, recursively at each node its children before any
+// grandchild, then depth first.
+engine::SceneObject* FindChildTransform(engine::SceneObject* node, std::string_view name, bool recursively);
+engine::SceneObject* FindChildRecursively(engine::SceneObject* node, std::string_view nodeName);
+engine::SceneObject* FindChildGameObject(engine::SceneObject* object, std::string_view name,
+                                         bool recursively);
+template <class T>
+T* FindChildComponent(engine::SceneObject* object, std::string_view name, bool recursively) {
+    engine::SceneObject* child = FindChildGameObject(object, name, recursively);
+    return child ? child->GetComponent<T>() : nullptr;
+}
+engine::SceneObject* FindRootObject(const engine::Scene* scene, std::string_view name);
+engine::SceneObject* FindTagRootObject(const engine::Scene* scene, std::string_view tag);
+engine::SceneObject* FindObjectWithTag(std::string_view tag);
+// The first object with the tag, or its component of a class.
+template <class T>
+T* GetLightWithTag(std::string_view tag) {
+    engine::SceneObject* object = FindObjectWithTag(tag);
+    if constexpr (std::is_same_v<T, engine::SceneObject>) {
+        return object;
+    } else {
+        return object ? object->GetComponent<T>() : nullptr;
+    }
+}
+
+// --- Engine layers. A name that isn't defined changes nothing and logs an error.
+void SetLayer(engine::SceneObject* object, std::string_view value, bool recursively);
+void SetLayer(engine::SceneObject* object, int layer, bool recursively);
+void SetLayerRecursively(engine::SceneObject* node, int value);
+// The objects of every component of a class, unless the given object is switched off.
+template <class T>
+void SetComponentLayer(engine::SceneObject* object, int layer) {
+    if (!object || !object->IsActiveSelf()) return;
+    for (T* component : object->GetComponentsInChildren<T>()) component->Object().SetLayer(layer);
+}
+
+// --- Classes
+// Every registered class below one, directly or not.
+std::vector<const engine::ClassInfo*> GetAllDerivedTypes(const engine::ClassInfo& type);
+
+}  // namespace game
