@@ -1,9 +1,9 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/board/ColorChangeBlock.h"
+#include "game/board/EffectAniEvent.h"
 #include "game/board/FxPools.h"
 #include "game/board/LevelCache.h"
-#include "game/board/ObjectPool.h"
 #include "game/board/PuzzleBackground.h"
 #include "game/board/PuzzleBoard.h"
 #include "game/board/PuzzleBoardScroller.h"
@@ -11,16 +11,18 @@
 #include "game/board/PuzzleSuggest.h"
 #include "game/board/PuzzleTileGrid.h"
 #include "game/board/TilePools.h"
+#include "game/content/ObjectPool.h"
 
 // What block and board templates, and the snapshot of a stage, can name.
 
 namespace game {
 namespace {
 
-const engine::DescribedClasses<PuzzleBoard, PuzzleBoardScroller, PuzzleCamera, PuzzleSuggest, PuzzleBackground>
+const engine::DescribedClasses<PuzzleBoard, PuzzleBoardScroller, PuzzleCamera, PuzzleSuggest,
+                               PuzzleBackground>
     kBoard;
 const engine::DescribedClasses<ColorBlock, ColorChangeBlock> kBlocks;
-const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, AutoKillPooled>
+const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, EffectAniEvent>
     kParts;
 const engine::DescribedClasses<LevelCache, TileCache, ColorChangeTileCache, SpawnerCache> kRecords;
 

@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "engine/core/Math.h"
-#include "engine/platform/Haptics.h"
+#include "game/media/VibrationManager.h"
 
 namespace engine {
 class SceneObject;
@@ -17,11 +17,9 @@ struct LevelCache;
 // The face that the stage's character makes.
 enum class ExpressionAni { IDLE = 0, BAD = 3, SUGGEST = 9 };
 
-using engine::HapticTypes;
-
 // What a board and its blocks tell or ask of the rooms around the stage: sound and haptics, the character's
 // face, quests and records, tutorial, running events, the saved game. Where a room is missing, nothing
-// happens.
+// happens. Sound, haptics and effects are there as soon as the game has made their managers.
 class BoardHost {
   public:
     virtual ~BoardHost() = default;
@@ -30,15 +28,13 @@ class BoardHost {
     static void Set(BoardHost* host);  // must outlive its use; none: nobody listens
 
     // --- Sound, haptics, faces
-    virtual void PlaySound(int /*soundId*/) {}
-    virtual void Haptic(HapticTypes /*type*/, float /*delay*/) {}
+    virtual void PlaySound(int soundId);
+    virtual void Haptic(HapticTypes type, float delay);
     virtual void SendExpression(ExpressionAni /*expression*/) {}
     virtual void OnHandleInputTouch() {}  // the player touched a block, dragged one
     virtual void OnHandleInputDrag() {}
     virtual void SendStageScore(int /*score*/, engine::Vector3 /*position*/, std::string_view /*color*/) {}
-    virtual engine::SceneObject* CreateSkillEffectPrefab(int /*index*/, engine::Vector3 /*position*/) {
-        return nullptr;
-    }
+    virtual engine::SceneObject* CreateSkillEffectPrefab(int index, engine::Vector3 position);
 
     virtual void SetActiveUICamera(bool /*active*/) {}
 
@@ -49,11 +45,9 @@ class BoardHost {
     virtual void AddFloristCount() {}
 
     // --- Effects, by their row
-    virtual void AddEffectPool(engine::SceneObject& /*parent*/, int /*poolCount*/, int /*effectIndex*/) {}
-    virtual engine::SceneObject* GetEffect(int /*effectIndex*/, engine::SceneObject& /*parent*/) {
-        return nullptr;
-    }
-    virtual void ResetEffectPools() {}
+    virtual void AddEffectPool(engine::SceneObject& parent, int poolCount, int effectIndex);
+    virtual engine::SceneObject* GetEffect(int effectIndex, engine::SceneObject& parent);
+    virtual void ResetEffectPools();
 
     // --- The player
     virtual int GetConsDefeats() { return 0; }

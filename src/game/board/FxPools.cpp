@@ -2,21 +2,10 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/board/BoardHost.h"
-#include "game/board/ObjectPool.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/ResourceTables.h"
 
 namespace game {
-
-void AutoKillPooled::SetTime(float seconds) {
-    time = seconds;
-    CancelAllInvokes();
-    if (onUpdate) Invoke<&AutoKillPooled::End>(time);
-}
-
-void AutoKillPooled::End() {
-    ReturnOrDestroy(&Object());
-}
 
 void FxPools::Initialize(const Level&) {
     const auto trail = GameTableManager::GetNullableData<EffectTable>(RainbowTrailFx);

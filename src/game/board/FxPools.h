@@ -6,21 +6,6 @@ namespace game {
 
 class Level;
 
-// An effect that goes back to its pool by itself.
-class AutoKillPooled final : public engine::Component {
-  public:
-    float time = 2;  // seconds
-    bool onUpdate = true;
-    DESCRIBE(AutoKillPooled, engine::Component, time, onUpdate)
-
-    void SetTime(float seconds);  // from now on
-
-  private:
-    void OnEnabled() override { SetTime(time); }
-    void OnDisabled() override { CancelAllInvokes(); }
-    void End();
-};
-
 // The effects of a board. They lie below it; the effect pools themselves are shared.
 class FxPools final : public engine::Component {
   public:

@@ -4,7 +4,7 @@
 
 #include "engine/core/Runtime.h"
 #include "game/board/FxPools.h"
-#include "game/board/ObjectPool.h"
+#include "game/content/ObjectPool.h"
 #include "game/board/PuzzleBlockExtension.h"
 #include "game/board/PuzzleTileGrid.h"
 #include "game/board/PuzzleYieldInstruction.h"

@@ -8,11 +8,12 @@
 #include "game/board/BoardHost.h"
 #include "game/board/FxPools.h"
 #include "game/board/Level.h"
-#include "game/board/ObjectPool.h"
 #include "game/board/PuzzleBlockExtension.h"
 #include "game/board/PuzzleBoard.h"
 #include "game/board/PuzzleCoreConstants.h"
 #include "game/board/PuzzleTileGrid.h"
+#include "game/content/ObjectPool.h"
+#include "game/media/AutoKillPooled.h"
 #include "game/stage/IPuzzleScreen.h"
 #include "game/tables/GameTableManager.h"
 
@@ -368,12 +369,8 @@ bool Tile::PlayAnimation(BlockAnimType animType, BlockAnchor dirType) {
         Animator->SetInteger("Direction", static_cast<int>(dirType));
     };
     switch (animType) {
-        case BlockAnimType::DropSpawn:
-            Animator->SetTrigger("DropSpawn");
-            break;
-        case BlockAnimType::DropFalling:
-            Animator->SetTrigger("DropFalling");
-            break;
+        case BlockAnimType::DropSpawn: Animator->SetTrigger("DropSpawn"); break;
+        case BlockAnimType::DropFalling: Animator->SetTrigger("DropFalling"); break;
         case BlockAnimType::Spawn:
             Animator->ResetTrigger("Kill");
             Animator->ResetTrigger("Spawn");
@@ -387,27 +384,13 @@ bool Tile::PlayAnimation(BlockAnimType animType, BlockAnchor dirType) {
             Animator->ResetTrigger("Pressed");
             Animator->SetTrigger("Unpressed");
             break;
-        case BlockAnimType::Falling:
-            Animator->SetTrigger("Falling");
-            break;
-        case BlockAnimType::Landing:
-            direct("Landing");
-            break;
-        case BlockAnimType::SuggestedMatch:
-            direct("SuggestedMatch");
-            break;
-        case BlockAnimType::Nudge:
-            direct("Nudge");
-            break;
-        case BlockAnimType::Blast:
-            direct("Blast");
-            break;
-        case BlockAnimType::Damage:
-            direct("Damage");
-            break;
-        case BlockAnimType::Goal:
-            direct("Goal");
-            break;
+        case BlockAnimType::Falling: Animator->SetTrigger("Falling"); break;
+        case BlockAnimType::Landing: direct("Landing"); break;
+        case BlockAnimType::SuggestedMatch: direct("SuggestedMatch"); break;
+        case BlockAnimType::Nudge: direct("Nudge"); break;
+        case BlockAnimType::Blast: direct("Blast"); break;
+        case BlockAnimType::Damage: direct("Damage"); break;
+        case BlockAnimType::Goal: direct("Goal"); break;
         case BlockAnimType::Reset:
             Animator->SetTrigger("Reset");
             Animator->SetInteger("Direction", 0);
@@ -418,23 +401,14 @@ bool Tile::PlayAnimation(BlockAnimType animType, BlockAnchor dirType) {
             Animator->ResetTrigger("Reset");
             Animator->SetTrigger("Kill");
             break;
-        case BlockAnimType::Locked:
-            Animator->SetTrigger("ExplodeLocked");
-            break;
-        case BlockAnimType::ExplosionReady:
-            Animator->SetTrigger("ExplosionReady");
-            break;
-        case BlockAnimType::Explosion:
-            Animator->SetTrigger("Explosion");
-            break;
-        case BlockAnimType::SpecialMatch:
-            Animator->SetTrigger("SpecialMatch");
-            break;
+        case BlockAnimType::Locked: Animator->SetTrigger("ExplodeLocked"); break;
+        case BlockAnimType::ExplosionReady: Animator->SetTrigger("ExplosionReady"); break;
+        case BlockAnimType::Explosion: Animator->SetTrigger("Explosion"); break;
+        case BlockAnimType::SpecialMatch: Animator->SetTrigger("SpecialMatch"); break;
         case BlockAnimType::Idle:
         case BlockAnimType::Attack:
         case BlockAnimType::Climing:
-        case BlockAnimType::Failed:
-            break;  // for families that know them
+        case BlockAnimType::Failed: break;  // for families that know them
     }
     return true;
 }

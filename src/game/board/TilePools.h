@@ -5,7 +5,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/OrderedMap.h"
-#include "game/board/ObjectPool.h"
+#include "game/content/ObjectPool.h"
 
 namespace game {
 

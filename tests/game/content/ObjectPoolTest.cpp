@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/board/ObjectPool.h"
 #include "game/board/TestBoard.h"
+#include "game/content/ObjectPool.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/board/ObjectPool.h"
+#include "game/content/ObjectPool.h"
 
 #include <algorithm>
 

@@ -1,0 +1,13 @@
+#include "engine/core/DescribeClasses.h"
+#include "game/media/AniEvent.h"
+#include "game/media/AutoKillPooled.h"
+
+// What the templates of effects and the animations of the art can name.
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<AniEvent, AutoKillPooled> kMediaClasses;
+
+}  // namespace
+}  // namespace game
