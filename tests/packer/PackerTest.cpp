@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <filesystem>
 
 #include "engine/assets/Bundle.h"
@@ -67,7 +66,8 @@ class Packing : public testing::Test {
         Write("sound/sounds.json", R"({"sounds": []})");
         Write("sound/render", "");
         Write("fonts/title.font", R"({"files": []})");
-        Write("levels/Words.csv", "old");
+        Write("texts/Letters.txt", "a");
+        Write("texts/Words.csv", "old");
         engine::SetLogListener([this](engine::LogLevel, std::string_view line) { mLog += line; });
     }
     ~Packing() override {
@@ -87,27 +87,28 @@ class Packing : public testing::Test {
     engine::DiskFiles mFiles{engine::Folders{}};
 };
 
-constexpr const char* kWords = "assets/datas/levels/words.csv";
+constexpr const char* kWords = "assets/datas/texts/words.csv";
 
 TEST_F(Packing, MakesBundlesThatTheGameReads) {
     ASSERT_TRUE(Pack()) << mLog;
-    ASSERT_TRUE(Open("levels"));
-    EXPECT_TRUE(std::ranges::count(Open("levels")->AssetPaths(), kWords));
+    ASSERT_TRUE(Open("texts"));
+    EXPECT_EQ(Open("texts")->AssetPaths(),
+              (std::vector<std::string>{"assets/datas/texts/letters.txt", kWords}));
     const auto sheet = Open("ui")->Load<engine::SpriteSheet>("assets/datas/ui/marks.sheet");
     ASSERT_TRUE(sheet && sheet->sprites.Contains("mark"));
 
-    Write("levels/Words.csv", "new");
-    std::filesystem::rename(mFolder + "/data/fonts/title.font", mFolder + "/data/fonts/text.font");
+    Write("texts/Words.csv", "new");
+    std::filesystem::remove(mFolder + "/data/texts/Letters.txt");
     ASSERT_TRUE(Pack()) << mLog;
-    EXPECT_EQ(Open("levels")->Load<engine::TextAsset>(kWords)->bytes, "new");
-    EXPECT_EQ(Open("fonts")->AssetPaths(), std::vector<std::string>{"assets/datas/fonts/text.font"});
+    EXPECT_EQ(Open("texts")->Load<engine::TextAsset>(kWords)->bytes, "new");
+    EXPECT_EQ(Open("texts")->AssetPaths(), std::vector<std::string>{kWords});
 }
 
 TEST_F(Packing, NamesTheFileThatIsWrong) {
-    Write("fonts/title.font", "{\n  \"files\": [}");
+    Write("sound/sounds.json", "{\n  \"sounds\": [}");
     Write("art/marks/mark.svg", "no drawing");
     EXPECT_FALSE(Pack());
-    EXPECT_NE(mLog.find("title.font"), mLog.npos);
+    EXPECT_NE(mLog.find("sounds.json"), mLog.npos);
     EXPECT_NE(mLog.find("line 2"), mLog.npos) << mLog;
     EXPECT_NE(mLog.find("mark.svg"), mLog.npos);
 }

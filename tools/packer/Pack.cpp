@@ -30,6 +30,12 @@ void Pack::AddMade(std::string_view place, const std::string& name, const std::s
     Add(place, {mCache.PathOf(name), mCache.DigestOf(product.empty() ? name : product)});
 }
 
+void Pack::AddText(std::string_view place, const std::string& text) {
+    const std::string name = "pack/" + std::string(place);
+    Make({{name, std::string(place), text, [&](const std::string& path) { return WriteFile(path, text); }}});
+    AddMade(place, name);
+}
+
 void Pack::Add(std::string_view place, Entry entry) {
     const std::size_t end = place.find('/');
     const std::string bundle = engine::ToLower(place.substr(0, end));
@@ -79,6 +85,8 @@ Error Pack::MakeBundleFile(const std::string& name, const std::map<std::string, 
     return WriteFile(path, bytes);
 }
 
-std::string ProgramStamp() { return PACKER_DIGEST; }
+std::string ProgramStamp() {
+    return PACKER_DIGEST;
+}
 
 }  // namespace packer

@@ -28,6 +28,8 @@ class Pack {
     // As it was made in the cache; `product` is the name of the recipe if that made several files.
     void AddMade(std::string_view place, const std::string& name, const std::string& product = {});
 
+    void AddText(std::string_view place, const std::string& text);
+
     // What the data may refer to: the places of all that was added, and names of things inside, e.g.
     // "sprites/icon-gold".
     void AddName(std::string_view name);

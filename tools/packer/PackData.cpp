@@ -5,6 +5,7 @@
 
 #include "packer/Art.h"
 #include "packer/Fonts.h"
+#include "packer/Levels.h"
 #include "packer/Pack.h"
 #include "packer/Sounds.h"
 #include "packer/Tables.h"
@@ -16,7 +17,7 @@ namespace {
 // else.
 void AddFolders(Pack& pack, const std::string& data) {
     namespace fs = std::filesystem;
-    const std::set<std::string> others{"art", "sound", "fonts", "tables"};
+    const std::set<std::string> others{"art", "sound", "fonts", "tables", "levels"};
     for (const auto& folder : fs::directory_iterator(data)) {
         if (!folder.is_directory() || others.contains(folder.path().filename())) continue;
         for (const auto& file : fs::recursive_directory_iterator(folder)) {
@@ -34,6 +35,7 @@ bool PackData(const std::string& data, const std::string& build, const std::stri
     AddSounds(pack, data + "/sound", packages.empty());
     AddFonts(pack, data + "/fonts", packages);
     AddFolders(pack, data);
+    AddLevels(pack, data);
     AddTables(pack, data + "/tables");  // the last one, as it knows what they may refer to then
     if (pack.IsSound()) pack.MakeBundles("data/assetbundles");
     return pack.IsSound();

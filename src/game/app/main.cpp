@@ -1,0 +1,103 @@
+#include <SDL2/SDL_filesystem.h>
+
+#include <charconv>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <memory>
+#include <random>
+#include <string_view>
+
+#include "engine/Engine.h"
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Log.h"
+#include "engine/platform/DiskFiles.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/board/PuzzleCamera.h"
+#include "game/content/AssetBundleManager.h"
+#include "game/content/ResourcesManager.h"
+#include "game/stage/PlainStage.h"
+#include "game/tables/GameTableManager.h"
+
+namespace game {
+namespace {
+
+constexpr float kDesignUnit = 1.0f / 960;  // in world units
+constexpr engine::Vector3 kBoardCentre{0, -69, 0};
+
+// Loads what came with the game, then plays one level.
+class LevelStart final : public engine::Component {
+  public:
+    int level = 1;
+    DESCRIBE(LevelStart, engine::Component, level)
+
+  protected:
+    void OnFirstFrame() override { StartRoutine(Start()); }
+
+  private:
+    engine::Routine Start() {
+        LoadBundles();
+        co_await GameTableManager::LoadResourcesTables();
+        co_await GameTableManager::LoadBundleTables();
+        ShowStreet();
+        auto& stage = engine::SceneObject::Create("stage", &Object());
+        stage.SetLocalPosition(kBoardCentre);
+        if (!stage.AddComponent<PlainStage>().Start({level}, 30)) engine::Runtime::Get().Quit();
+    }
+
+    static void LoadBundles() {
+        ResourcesManager::Instance().Initialize();
+        const std::string folder = engine::Files::Get().GetFolders().builtIn + "/assetbundles";
+        for (const std::string& name : engine::Files::Get().List(folder)) {
+            if (name != "builtin") AssetBundleManager::Instance()->LoadFileAssetBundle(name);
+        }
+    }
+
+    void ShowStreet() {
+        auto& street =
+            engine::SceneObject::Create("street", &Object()).AddComponent<engine::SpriteRenderer>();
+        street.sprite = ResourcesManager::Load<engine::Sprite>("images/town-stage.png", true);
+        street.sortingOrder = -100;
+        street.Object().SetLocalScale({2, 2, 1});  // it is so soft that it is packed at half its size
+    }
+};
+
+const engine::DescribedClasses<LevelStart> kClasses;
+
+engine::Folders FindFolders() {
+    const auto take = [](char* path) {
+        const std::unique_ptr<char, decltype(&SDL_free)> owner(path, SDL_free);
+        return std::filesystem::path(path ? path : "./").parent_path().string();
+    };
+    const std::string own = take(SDL_GetPrefPath("Figwick", "Figwick"));
+    return {take(SDL_GetBasePath()) + "/data", own, own};
+}
+
+void Play(int level) {
+    engine::DiskFiles files(FindFolders());
+    engine::Screen screen({.title = "Figwick"});
+    engine::Engine engine(engine::Clock::Kind::Real, std::random_device{}());
+
+    auto& root = engine::SceneObject::Create("root");
+    root.SetLocalScale({kDesignUnit, kDesignUnit, kDesignUnit});
+    auto& camera = engine::SceneObject::Create("camera", &root);
+    camera.AddComponent<engine::Camera>().keepsWidth = true;
+    camera.AddComponent<PuzzleCamera>();
+    root.AddComponent<LevelStart>().level = level;
+    engine.Run();
+}
+
+}  // namespace
+}  // namespace game
+
+int main(int count, char** arguments) {
+    const std::string_view wanted = count > 1 ? arguments[1] : "1";
+    int level = 0;
+    const auto [end, error] = std::from_chars(wanted.begin(), wanted.end(), level);
+    if (count > 2 || error != std::errc() || end != wanted.end() || level < 1) {
+        std::fprintf(stderr, "usage: figwick [LEVEL]\n");
+        return EXIT_FAILURE;
+    }
+    game::Play(level);
+    return EXIT_SUCCESS;
+}

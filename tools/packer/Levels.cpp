@@ -1,0 +1,49 @@
+#include "packer/Levels.h"
+
+#include <filesystem>
+#include <optional>
+
+#include "game/board/Level.h"
+#include "game/board/LevelFile.h"
+#include "game/tables/GameTableManager.h"
+#include "packer/Work.h"
+
+using engine::Error;
+
+namespace packer {
+namespace {
+
+// The letters of a map stand for rows of the block tables.
+void LoadBlocks(const std::string& data) {
+    game::GameTableManager& tables = game::GameTableManager::Instance();
+    tables.SetTextLoaders(
+        [&](std::string_view path) -> std::optional<std::string> {
+            std::string text;
+            if (ReadFile(data + "/" + std::string(path), text)) return std::nullopt;
+            return text;
+        },
+        {});
+    tables.LoadPuzzleTable();
+    tables.SetTextLoaders({}, {});
+}
+
+}  // namespace
+
+void AddLevels(Pack& pack, const std::string& data) {
+    const std::string folder = data + "/levels";
+    if (!std::filesystem::exists(folder)) return;
+    LoadBlocks(data);
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        std::string text;
+        game::Level level;
+        Error error = ReadFile(file.path(), text);
+        if (!error) error = game::ReadLevel(text, level);
+        if (error) {
+            pack.Refuse(file.path().string(), error);
+            continue;
+        }
+        pack.AddText("levels/" + file.path().stem().string() + ".json", game::WriteLevel(level));
+    }
+}
+
+}  // namespace packer
