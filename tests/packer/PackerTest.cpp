@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -57,7 +58,7 @@ TEST(Sheet, TrimsPicturesAndRepeatsTheirEdge) {
 
 class Packing : public testing::Test {
   protected:
-    Packing() : mFolder(testing::TempDir() + "figwick-packing") {
+    Packing() : mFolder(testing::TempDir() + "figwick-packing-" + std::to_string(getpid())) {
         std::filesystem::remove_all(mFolder);
         Write("art/kit.json", R"({"sheets": [{"place": "ui/marks.sheet", "folders": ["marks"]}],
                                   "pictures": [{"name": "mark", "file": "marks/mark.svg", "size": [16, 16]}]})");
@@ -106,10 +107,12 @@ TEST_F(Packing, MakesBundlesThatTheGameReads) {
 
 TEST_F(Packing, NamesTheFileThatIsWrong) {
     Write("sound/sounds.json", "{\n  \"sounds\": [}");
+    Write("fonts/title.font", "[]");
     Write("art/marks/mark.svg", "no drawing");
     EXPECT_FALSE(Pack());
     EXPECT_NE(mLog.find("sounds.json"), mLog.npos);
     EXPECT_NE(mLog.find("line 2"), mLog.npos) << mLog;
+    EXPECT_NE(mLog.find("title.font"), mLog.npos);
     EXPECT_NE(mLog.find("mark.svg"), mLog.npos);
 }
 
