@@ -9,6 +9,8 @@
 #include <string_view>
 
 #include "engine/Engine.h"
+#include "engine/assets/AssetSource.h"
+#include "engine/assets/Template.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Log.h"
 #include "engine/platform/DiskFiles.h"
@@ -17,7 +19,9 @@
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/stage/PlainStage.h"
+#include "game/tables/ConfigurationTables.h"
 #include "game/tables/GameTableManager.h"
+#include "game/ui/stage/StageScreen.h"
 
 namespace game {
 namespace {
@@ -40,9 +44,27 @@ class LevelStart final : public engine::Component {
         co_await GameTableManager::LoadResourcesTables();
         co_await GameTableManager::LoadBundleTables();
         ShowStreet();
-        auto& stage = engine::SceneObject::Create("stage", &Object());
-        stage.SetLocalPosition(kBoardCentre);
-        if (!stage.AddComponent<PlainStage>().Start({level}, 30)) engine::Runtime::Get().Quit();
+        if (!StartStage()) engine::Runtime::Get().Quit();
+    }
+
+    // Levels are numbered as the stages of the main way.
+    bool StartStage() {
+        const auto& settings = GameTableManager::Instance().SystemConf;
+        const int first = settings ? settings->mainStageRange[0] : 1;
+        const Row<NormalStageTable> stage =
+            GameTableManager::GetNullableData<NormalStageTable>(first + level - 1);
+        const Row<StageMapTable> map =
+            stage ? GameTableManager::GetNullableData<StageMapTable>(stage->stage) : Row<StageMapTable>();
+        const auto screen =
+            engine::AssetSource::Get().Find<engine::Template>("ui/prefabs/stage_screen.prefab");
+        if (!map || !screen) {
+            engine::LogError("There is no level " + std::to_string(level));
+            return false;
+        }
+        auto& boards = engine::SceneObject::Create("stage", &Object());
+        boards.SetLocalPosition(kBoardCentre);
+        return boards.AddComponent<PlainStage>().Start(*stage, *map,
+                                                       screen->Create(&Object()).GetComponent<StageScreen>());
     }
 
     static void LoadBundles() {

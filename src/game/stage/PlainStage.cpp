@@ -15,16 +15,25 @@ constexpr int kMostRegens = 3;  // without a hint between them
 }  // namespace
 
 bool PlainStage::Start(std::vector<int> levels, int moves) {
-    mStage.limitValue = moves;
-    mMap.mapId = std::move(levels);
+    StageTableBase stage;
+    stage.limitValue = moves;
+    StageMapTable map;
+    map.mapId = std::move(levels);
+    return Start(stage, map);
+}
+
+bool PlainStage::Start(const StageTableBase& stage, const StageMapTable& map, IPuzzleScreen* screen) {
+    mStage = stage;
+    mMap = map;
+    if (screen) mShown = screen;
     mScroller = &engine::SceneObject::Create("boards", &Object()).AddComponent<PuzzleBoardScroller>();
     if (!mScroller->CreateBoards(*this)) return false;
 
     mScore.SetBoardScroller(mScroller);
     mScore.Reset();
     mScore.InitLevel();
-    mScreen.InitLevel(mStage, mMap, mScroller->GetPhaseTotalGoalList());
-    SetLimit(moves);
+    mShown->InitLevel(mStage, mMap, mScroller->GetPhaseTotalGoalList());
+    SetLimit(mStage.limitValue);
     mScroller->StartPhase([this] {
         mState = State::Started;
         CurrentBoard()->OnStartPhase(mScroller->CurrentPhaseNum);
@@ -43,12 +52,12 @@ void PlainStage::OnUpdate() {
 
 void PlainStage::SetLimit(int limit) {
     mLimit = std::max(0, limit);
-    mScreen.SetLimit(mLimit);
+    mShown->SetLimit(mLimit);
 }
 
 void PlainStage::UpdateScore(int score) {
     mScore.score += score;
-    mScreen.SetScore(mScore.score);
+    mShown->SetScore(mScore.score);
 }
 
 // --- The end
@@ -86,7 +95,7 @@ void PlainStage::StartNextPhase() {
     mScroller->NextPhase([this] {
         mState = State::Started;
         CurrentBoard()->OnStartPhase(mScroller->CurrentPhaseNum);
-        mScreen.SetPhase(mScroller->CurrentPhaseNum);
+        mShown->SetPhase(mScroller->CurrentPhaseNum);
     });
 }
 

@@ -18,8 +18,10 @@ class PlainStage final : public engine::Component, public IPuzzleStage {
 
     enum class State { Idle, Started, Paused, ChangesPhase, Won, Lost };
 
-    // One level for each phase. False when a board can't be made; there is no stage then.
-    bool Start(std::vector<int> levels, int moves);
+    // False when a board can't be made; there is no stage then. `screen`, if there is one, must outlive the
+    // stage.
+    bool Start(const StageTableBase& stage, const StageMapTable& map, IPuzzleScreen* screen = nullptr);
+    bool Start(std::vector<int> levels, int moves);  // one level for each phase
     State GetState() const { return mState; }
     bool IsOver() const { return mState == State::Won || mState == State::Lost; }
     PuzzleBoard* CurrentBoard() const;
@@ -45,7 +47,7 @@ class PlainStage final : public engine::Component, public IPuzzleStage {
     const StageTableBase* CurrentStage() const override { return &mStage; }
     const StageMapTable* CurrentMap() const override { return &mMap; }
     PuzzleBoardScroller* CurrentScroller() const override { return mScroller; }
-    IPuzzleScreen* CurrentScreen() const override { return &mScreen; }
+    IPuzzleScreen* CurrentScreen() const override { return mShown; }
 
   protected:
     void OnUpdate() override;  // hands the player's input to the board
@@ -60,7 +62,8 @@ class PlainStage final : public engine::Component, public IPuzzleStage {
     StageTableBase mStage;
     StageMapTable mMap;
     mutable GameState mScore;
-    mutable PlainScreen mScreen;
+    PlainScreen mScreen;
+    IPuzzleScreen* mShown = &mScreen;
     PuzzleBoardScroller* mScroller = nullptr;  // on a child object
     int mLimit = 0;
     int mRegenCount = 0;

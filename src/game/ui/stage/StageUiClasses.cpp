@@ -1,0 +1,11 @@
+#include "engine/core/DescribeClasses.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/TextRenderer.h"
+#include "game/ui/stage/GoalSlot.h"
+#include "game/ui/stage/StageScreen.h"
+
+namespace game {
+
+static const engine::DescribedClasses<GoalSlot, StageScreen> kStageUiClasses;
+
+}  // namespace game
