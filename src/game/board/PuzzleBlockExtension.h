@@ -14,7 +14,7 @@ namespace game {
 // --- A block: live when its object is active
 
 inline Tile* GetTile(Tile* tile) {
-    return tile && tile->Object().IsActive() ? tile : nullptr;
+    return tile && tile->IsLive() ? tile : nullptr;
 }
 inline Tile* GetTile(const engine::SceneObject* object) {
     return object ? GetTile(object->GetComponent<Tile>()) : nullptr;

@@ -185,16 +185,11 @@ bool PuzzleTileGrid::IsWallTile(BlockAnchor anchor, int x, int y) const {
     const bool top = HasSide(anchor, BlockAnchor::Top) && IsPartitionTile(TileLayer::Row, x, y - 1);
     const bool bottom = HasSide(anchor, BlockAnchor::Bottom) && IsPartitionTile(TileLayer::Row, x, y);
     switch (anchor) {  // a corner is closed only by both of its walls
-        case BlockAnchor::TopLeft:
-            return left && top;
-        case BlockAnchor::TopRight:
-            return right && top;
-        case BlockAnchor::BottomLeft:
-            return left && bottom;
-        case BlockAnchor::BottomRight:
-            return right && bottom;
-        default:
-            return right || left || top || bottom;
+        case BlockAnchor::TopLeft: return left && top;
+        case BlockAnchor::TopRight: return right && top;
+        case BlockAnchor::BottomLeft: return left && bottom;
+        case BlockAnchor::BottomRight: return right && bottom;
+        default: return right || left || top || bottom;
     }
 }
 

@@ -63,6 +63,11 @@ class PuzzleTileGrid : public engine::Component {
 
     std::vector<Tile*> GetAllLayerTiles(int x, int y) const;  // available ones, from the top
     Tile* GetTopLayerTile(int x, int y) const;                // the highest available one
+    bool HasTilesAbove(TileLayer layer) const {               // anywhere on the board
+        int count = 0;
+        for (std::size_t i = Slot(layer) + 1; i <= Slot(TileLayer::Upper); ++i) count += mTileCounts[i];
+        return count > 0;
+    }
     // The nearest available one over a block layer of the cell, or the highest.
     Tile* GetTileAbove(TileLayer layer, int x, int y, bool isHigher) const;
     Tile* GetNearExplodeTile(int x, int y) const;

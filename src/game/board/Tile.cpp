@@ -44,6 +44,12 @@ void TileCache::Update(const Tile& tile) {
 
 // --- What it is -------------------------------------------------------------------------------------------
 
+// Most boards have nothing above their blocks, and this is asked all the time.
+inline Tile* Tile::FindCover(bool isHigher) const {
+    const PuzzleTileGrid* grid = Board ? Board->CurrentPuzzleGrid() : nullptr;
+    return grid && grid->HasTilesAbove(LayerType) ? grid->GetTileAbove(LayerType, mX, mY, isHigher) : nullptr;
+}
+
 int Tile::GetCoord() const {
     return mX + mY * Board->CurrentLevel()->width;
 }
@@ -66,14 +72,13 @@ bool Tile::IsRearranging() const {
 
 bool Tile::IsMoveable() const {
     if (TileData.moveCheck != 1) return false;
-    if (!IsCenterLayer()) return true;
-    const Tile* cover = GetExistUpperTile(false);
+    const Tile* cover = IsCenterLayer() ? FindCover(false) : nullptr;
     return !cover || cover->IsMoveable();
 }
 
 bool Tile::IsMatchable() const {
     if (!IsCenterLayer() || !IsMatchCheck()) return false;
-    const Tile* cover = GetExistUpperTile(false);
+    const Tile* cover = FindCover(false);
     return !cover || cover->IsMatchCheck();
 }
 
@@ -82,8 +87,7 @@ bool Tile::IsExistUpperTile() const {
 }
 
 Tile* Tile::GetExistUpperTile(bool isHigher) const {
-    const PuzzleTileGrid* grid = Board ? Board->CurrentPuzzleGrid() : nullptr;
-    return grid ? grid->GetTileAbove(LayerType, mX, mY, isHigher) : nullptr;
+    return FindCover(isHigher);
 }
 
 int Tile::GetLayerSortingOrder() const {
@@ -98,6 +102,7 @@ void Tile::Create(PuzzleBoard& board, int x, int y, int index, int /*group*/, in
     Board = &board;
     mBoosterDamageEffctIndex = 0;
     mFlags = TileFlags::Spawned | TileFlags::Visible;
+    mHasArrived = false;
     CurrentShield = shield;
     MoveSequenceKill(false);
     FindParts();
@@ -176,6 +181,16 @@ std::unique_ptr<TileCache> Tile::CreateCache() const {
 void Tile::OnDestroyed() {
     if (!IsDestroyed() && Board) Board->RemoveTile(LayerType, this);
     RemoveFlag(kFlagsOfLife);
+}
+
+void Tile::OnEnabled() {
+    mIsLive = true;
+    ResetShape();
+}
+
+void Tile::OnDisabled() {
+    mIsLive = false;
+    ResetShape();
 }
 
 // Animations may have left it turned or shrunk.

@@ -119,11 +119,16 @@ class Tile : public engine::Component {
     std::vector<int> SortingOrders;  // of each sprite within its layer
 
     // --- What it is
+    bool IsLive() const { return mIsLive; }  // its object is active
     bool HasFlag(TileFlags flags) const { return (mFlags & flags) != TileFlags::Default; }
     void AddFlag(TileFlags flags) { mFlags = mFlags | flags; }
     void RemoveFlag(TileFlags flags) { mFlags = mFlags & ~flags; }
     void RemoveAllFlags() { mFlags = TileFlags::Default; }
 
+    // Lies on the board and takes part in what happens there. Asked more than anything else.
+    bool IsAvailable() const {
+        return (mFlags & (TileFlags::Spawned | TileFlags::Exploding)) == TileFlags::Spawned && !mHasArrived;
+    }
     bool IsDestroyed() const { return !HasFlag(TileFlags::Spawned); }
     bool IsGroupTile() const { return GroupID != 0; }
     bool IsEmptyShield() const { return CurrentShield == 0; }
@@ -166,9 +171,6 @@ class Tile : public engine::Component {
     virtual int MoveNextTransition(int /*step*/) { return 0; }  // gives the steps of damage it took
     virtual int GetTransitionRemainStep() const { return 0; }
     virtual void ResetGroupID() {}
-    virtual bool IsAvailable() const {
-        return (mFlags & (TileFlags::Spawned | TileFlags::Exploding)) == TileFlags::Spawned;
-    }
     virtual bool IsMoveable() const;
     virtual bool IsMatchable() const;
     virtual bool IsHoleLike() const { return !IsDestuctable() && TileData.moveCheck != 1; }
@@ -231,12 +233,15 @@ class Tile : public engine::Component {
     void OnFallLanding();
 
   protected:
-    void OnEnabled() override { ResetShape(); }
-    void OnDisabled() override { ResetShape(); }
+    bool mHasArrived = false;  // a train at its station is still seen, but no longer there
+
+    void OnEnabled() override;
+    void OnDisabled() override;
     void OnDestroyed() override;
     void PlayRowEffect(int fxIndex);  // in the block's own place; 0 is none
 
   private:
+    Tile* FindCover(bool isHigher) const;
     void FindParts();
     void ResetShape();
     engine::Vector3 CellPosition() const;
@@ -248,7 +253,8 @@ class Tile : public engine::Component {
     engine::Ref<engine::SceneObject> mExplodeLockedEffect;
     std::vector<engine::Ref<engine::SceneObject>> mMatchEffects;
     int mBoosterDamageEffctIndex = 0;  // shown with the next damage; 0: none
-    bool mHasParts = false;            // FindParts has run
+    bool mIsLive = false;
+    bool mHasParts = false;  // FindParts has run
 };
 
 }  // namespace game
