@@ -11,6 +11,7 @@
 #include "game/board/PuzzleSuggest.h"
 #include "game/board/PuzzleTileGrid.h"
 #include "game/board/TilePools.h"
+#include "game/board/TileTextRenderer.h"
 #include "game/content/ObjectPool.h"
 
 // What block and board templates, and the snapshot of a stage, can name.
@@ -22,7 +23,8 @@ const engine::DescribedClasses<PuzzleBoard, PuzzleBoardScroller, PuzzleCamera, P
                                PuzzleBackground>
     kBoard;
 const engine::DescribedClasses<ColorBlock, ColorChangeBlock> kBlocks;
-const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, EffectAniEvent>
+const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, EffectAniEvent,
+                               TileTextRenderer>
     kParts;
 const engine::DescribedClasses<LevelCache, TileCache, ColorChangeTileCache, SpawnerCache> kRecords;
 

@@ -12,6 +12,7 @@
 #include "game/board/PuzzleBoard.h"
 #include "game/board/PuzzleCoreConstants.h"
 #include "game/board/PuzzleTileGrid.h"
+#include "game/board/TileTextRenderer.h"
 #include "game/content/ObjectPool.h"
 #include "game/media/AutoKillPooled.h"
 #include "game/stage/IPuzzleScreen.h"
@@ -110,6 +111,7 @@ void Tile::Create(PuzzleBoard& board, int x, int y, int index, int /*group*/, in
     SetBlockData(index);
     SetSprites();
     if (!Sprites.empty()) SetSorting(GetLayerSortingOrder());
+    if (ShieldText) ShieldText->InitShield(Sprite, CurrentShield);
 }
 
 // The parts of an object stay the same in all of its lives.
@@ -117,6 +119,7 @@ void Tile::FindParts() {
     if (mHasParts) return;
     mHasParts = true;
     Animator = Object().GetComponentInChildren<engine::Animator>(true);
+    ShieldText = Object().GetComponentInChildren<TileTextRenderer>(true);
 }
 
 bool Tile::SetBlockData(int index) {
@@ -227,6 +230,7 @@ bool Tile::ExplodeDamage(int hitCount) {
 
 void Tile::AddShield(int count) {
     CurrentShield += count;
+    if (ShieldText) ShieldText->UpdateShield(CurrentShield);
 }
 
 void Tile::OnDamage(BlockAnchor dirType) {
@@ -292,10 +296,12 @@ void Tile::SetRotation(engine::Quaternion rotation) {
 
 void Tile::SetSorting(int addOrder) {
     for (std::size_t i = 0; i < Sprites.size(); ++i) Sprites[i]->sortingOrder = addOrder + SortingOrders[i];
+    if (ShieldText) ShieldText->SetSortingOrder(addOrder);
 }
 
 void Tile::SetSortingLayer(int layerID) {
     for (engine::SpriteRenderer* sprite : Sprites) sprite->sortingLayer = layerID;
+    if (ShieldText) ShieldText->SetSortingLayer(layerID);
 }
 
 void Tile::SetHighlight(bool on) {

@@ -24,6 +24,7 @@ namespace game {
 class GameState;
 class PuzzleBoard;
 class Tile;
+class TileTextRenderer;
 
 // The state of a tile, as bits.
 enum class TileFlags : int {
@@ -117,6 +118,7 @@ class Tile : public engine::Component {
     engine::SpriteRenderer* Sprite = nullptr;  // the first of all
     std::vector<engine::SpriteRenderer*> Sprites;
     std::vector<int> SortingOrders;  // of each sprite within its layer
+    TileTextRenderer* ShieldText = nullptr;
 
     // --- What it is
     bool IsLive() const { return mIsLive; }  // its object is active

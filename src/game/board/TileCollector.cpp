@@ -16,7 +16,7 @@ template <class Test>
 std::vector<Tile*> CollectFrom(const PuzzleBoard& board, TileLayer layer, Test&& test) {
     std::vector<Tile*> found;
     for (Tile* tile : board.GetLayer(layer)) {
-        if (GetAvailableTile(tile) && test(*tile)) found.push_back(tile);
+        if (tile && test(*tile) && GetAvailableTile(tile)) found.push_back(tile);
     }
     return found;
 }
