@@ -40,9 +40,8 @@ constexpr std::array kSpecialLetters{
     SpecialLetter{'S', BlockSubType::SmallBomb},  SpecialLetter{'M', BlockSubType::MiddleBomb},
     SpecialLetter{'L', BlockSubType::LargeBomb},  SpecialLetter{'G', BlockSubType::Missile}};
 
-// The words of a line, separated by blanks or commas.
-std::vector<std::string_view> Words(std::string_view text) {
-    std::vector<std::string_view> words = engine::Split(text, " \t,");
+std::vector<std::string_view> Words(std::string_view text, std::string_view separators = " \t,") {
+    std::vector<std::string_view> words = engine::Split(text, separators);
     std::erase_if(words, [](std::string_view word) { return word.empty(); });
     return words;
 }
@@ -149,6 +148,7 @@ Error MapReader::ReadLine(std::string_view line) {
         mMap = Map::None;
         return {};
     }
+    if (line.find(':') != line.npos) mMap = Map::None;
     if (mMap == Map::Board) {
         const bool isWalls = Trim(line).find_first_not_of("- \t") == line.npos;
         return isWalls ? ReadWalls(line) : ReadBoardRow(line);
@@ -185,7 +185,7 @@ Error MapReader::ReadSetting(std::string_view key, std::string_view value) {
 }
 
 Error MapReader::ReadLetter(char letter, std::string_view value) {
-    const std::vector<std::string_view> words = Words(value);
+    const std::vector<std::string_view> words = Words(value, " \t");
     const Row<BlockData> row = words.empty() ? Row<BlockData>() : FindBlock(words[0]);
     if (!row) return {"there is no block " + std::string(value)};
     mLetters.Set(letter, row->index);
@@ -240,7 +240,7 @@ Error MapReader::ReadGoal(std::string_view value) {
 }
 
 Error MapReader::ReadSpawner(int group, std::string_view value) {
-    const std::vector<std::string_view> words = Words(value);
+    const std::vector<std::string_view> words = Words(value, " \t");
     const engine::ClassInfo* info = words.empty() ? nullptr
                                                   : engine::FindClass(engine::ClassOf<LevelSpawner>(),
                                                                       std::string(words[0]) + "LevelSpawner");
