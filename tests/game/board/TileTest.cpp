@@ -2,10 +2,10 @@
 
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
-#include "game/board/ObjectPool.h"
 #include "game/board/TestBoard.h"
 #include "game/board/Tile.h"
 #include "game/board/TileTextRenderer.h"
+#include "game/content/ObjectPool.h"
 
 namespace game {
 namespace {
