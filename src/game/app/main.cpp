@@ -14,10 +14,16 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Log.h"
 #include "engine/platform/DiskFiles.h"
+#include "engine/platform/Haptics.h"
+#include "engine/platform/Settings.h"
+#include "engine/platform/Sound.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/board/PuzzleCamera.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
+#include "game/media/EffectManager.h"
+#include "game/media/SoundManager.h"
+#include "game/media/VibrationManager.h"
 #include "game/stage/PlainStage.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/GameTableManager.h"
@@ -28,6 +34,7 @@ namespace {
 
 constexpr float kDesignUnit = 1.0f / 960;  // in world units
 constexpr engine::Vector3 kBoardCentre{0, -69, 0};
+constexpr int kStageMusic = 11;
 
 // Loads what came with the game, then plays one level.
 class LevelStart final : public engine::Component {
@@ -43,6 +50,10 @@ class LevelStart final : public engine::Component {
         LoadBundles();
         co_await GameTableManager::LoadResourcesTables();
         co_await GameTableManager::LoadBundleTables();
+        VibrationManager::Instance();
+        EffectManager::Instance();
+        SoundManager::Instance()->Initialize();
+        SoundManager::Instance()->PlaySound(kStageMusic);
         ShowStreet();
         if (!StartStage()) engine::Runtime::Get().Quit();
     }
@@ -99,6 +110,9 @@ void Play(int level) {
     engine::DiskFiles files(FindFolders());
     engine::Screen screen({.title = "Figwick"});
     engine::Engine engine(engine::Clock::Kind::Real, std::random_device{}());
+    engine::Settings settings(engine.runtime, files);
+    engine::SdlHaptics haptics;
+    const std::unique_ptr<engine::SoundDevice> sound = engine::SoundDevice::Open(engine.runtime);
 
     auto& root = engine::SceneObject::Create("root");
     root.SetLocalScale({kDesignUnit, kDesignUnit, kDesignUnit});

@@ -19,20 +19,16 @@ TEST(Data, HasNoFaultInItsTemplates) {
     for (const std::string& name : files.List(FIGWICK_DATA "/assetbundles")) {
         if (name != "builtin") bundles.LoadFileAssetBundle(name);
     }
+    std::vector<std::string> paths = ResourcesManager::Instance().BuiltInBundle()->AssetPaths();
+    for (const auto& [path, info] : bundles.Assets()) paths.push_back(path);
+
     std::string log;
     engine::SetLogListener([&](engine::LogLevel, std::string_view line) { log.append(line).append("\n"); });
     int count = 0;
-    const auto load = [&](const std::string& path, auto&& loadAsset) {
-        if (path.ends_with(".prefab")) count += loadAsset(path, engine::KindOf<engine::Template>()) != nullptr;
-    };
-    engine::Bundle& builtIn = *ResourcesManager::Instance().BuiltInBundle();
-    for (const std::string& path : builtIn.AssetPaths()) {
-        load(path, [&](const auto&... what) { return builtIn.Load(what...); });
-    }
-    for (const auto& [name, bundle] : bundles.Bundles()) {
-        for (const std::string& path : bundle->AssetPaths()) {
-            load(path, [&](const auto&... what) { return bundle->LoadAsset(what...); });
-        }
+    for (const std::string& path : paths) {
+        if (!path.ends_with(".prefab")) continue;
+        constexpr std::size_t kRootLength = std::string_view("assets/datas/").size();
+        count += engine::AssetSource::Get().Find<engine::Template>(path.substr(kRootLength)) != nullptr;
     }
     engine::SetLogListener({});
     EXPECT_EQ(log, "");
