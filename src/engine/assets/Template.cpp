@@ -11,8 +11,8 @@ namespace engine {
 
 // --- Values -----------------------------------------------------------------------------------------------
 
-void* Template::Plan::Place::In(void* component) const {
-    std::byte* at = static_cast<std::byte*>(component) + offset;
+void* Template::Plan::Place::In(void* object) const {
+    std::byte* at = static_cast<std::byte*>(object) + offset;
     for (const Step& step : steps) at = static_cast<std::byte*>(step.list->At(at, step.index)) + step.offset;
     return at;
 }
@@ -30,7 +30,7 @@ Template::Plan::Place Template::Plan::Place::At(const ListType& list, std::size_
 }
 
 bool Template::Plan::Place::IsPartOf(const Place& field, const TypeInfo& type) const {
-    return part == field.part && offset >= field.offset && offset < field.offset + type.size;
+    return component == field.component && offset >= field.offset && offset < field.offset + type.size;
 }
 
 Template::Plan::Value::Value(Place where, const TypeInfo& typeOfValue, const void* value)
@@ -65,27 +65,27 @@ void Template::Plan::Forget(const Place& field, const TypeInfo& type) {
 // --- Copies -----------------------------------------------------------------------------------------------
 
 SceneObject& Template::Plan::Build(SceneObject* parent, Start start) const {
-    objects.clear();
+    newObjects.clear();
     for (const Node& node : nodes) {
         const bool isRoot = node.parent == kNone;
-        SceneObject& object = SceneObject::Create(node.name, isRoot ? parent : objects[node.parent]);
+        SceneObject& object = SceneObject::Create(node.name, isRoot ? parent : newObjects[node.parent]);
         if (!node.isActive || (isRoot && start == Start::Inactive)) object.SetActive(false);
         if (!node.tag.empty()) object.SetTag(node.tag);
         object.SetLayer(node.layer);
         object.SetLocalPosition(node.position);
         object.SetLocalRotation(node.rotation);
         object.SetLocalScale(node.scale);
-        objects.push_back(&object);
+        newObjects.push_back(&object);
     }
-    components.clear();
-    for (const Part& part : parts) {
-        auto* component = static_cast<Component*>(part.details->create());
-        objects[part.node]->AdoptWithoutHooks(*component, part.details->info);
-        if (!part.isEnabled) component->SetEnabled(false);
-        components.push_back(component);
+    newComponents.clear();
+    for (const ComponentNode& node : components) {
+        auto* component = static_cast<Component*>(node.details->create());
+        newObjects[node.node]->AdoptWithoutHooks(*component, node.details->info);
+        if (!node.isEnabled) component->SetEnabled(false);
+        newComponents.push_back(component);
     }
     for (const Value& value : values) {
-        void* field = value.place.In(components[value.place.part]);
+        void* field = value.place.In(newComponents[value.place.component]);
         if (value.other) {
             CopyValue(*value.type, value.other.get(), field);
         } else {
@@ -93,11 +93,11 @@ SceneObject& Template::Plan::Build(SceneObject* parent, Start start) const {
         }
     }
     for (const Link& link : links) {
-        void* target = link.type->component ? static_cast<void*>(components[link.target])
-                                            : static_cast<void*>(objects[link.target]);
-        link.type->set(link.place.In(components[link.place.part]), target);
+        void* target = link.type->component ? static_cast<void*>(newComponents[link.target])
+                                            : static_cast<void*>(newObjects[link.target]);
+        link.type->set(link.place.In(newComponents[link.place.component]), target);
     }
-    return *objects.front();
+    return *newObjects.front();
 }
 
 Template::Template(std::unique_ptr<Plan> plan) : mPlan(std::move(plan)) {}
@@ -134,7 +134,7 @@ class TreeReader {
     void Read(const SceneObject& root) {
         AddTree(root, Plan::kNone);
         for (std::uint32_t i = 0; i < mComponents.size(); ++i) {
-            for (const FieldInfo& field : mPlan.parts[i].details->fields) {
+            for (const FieldInfo& field : mPlan.components[i].details->fields) {
                 const void* value = field.In(static_cast<const void*>(mComponents[i]));
                 const Plan::Place place{i, static_cast<std::uint32_t>(field.offset)};
                 mPlan.values.emplace_back(place, *field.type, value);
@@ -156,7 +156,7 @@ class TreeReader {
                          ": the class is not registered");
                 continue;
             }
-            mPlan.parts.push_back({node, details, component->IsEnabled()});
+            mPlan.components.push_back({node, details, component->IsEnabled()});
             mComponents.push_back(component);
         }
         for (const SceneObject* child : object.Children()) AddTree(*child, node);

@@ -99,22 +99,22 @@ class Compiler {
         const Plan& plan = part->GetPlan();
         if (!HasRoom(parent, plan.nodes.size(), plan.Depth())) return false;
         const auto firstNode = static_cast<std::uint32_t>(mPlan.nodes.size());
-        const auto firstPart = static_cast<std::uint32_t>(mPlan.parts.size());
+        const auto firstComponent = static_cast<std::uint32_t>(mPlan.components.size());
         for (Plan::Node node : plan.nodes) {
             if (node.parent != Plan::kNone) node.parent += firstNode;
             mPlan.nodes.push_back(std::move(node));
         }
-        for (Plan::Part component : plan.parts) {
+        for (Plan::ComponentNode component : plan.components) {
             component.node += firstNode;
-            mPlan.parts.push_back(component);
+            mPlan.components.push_back(component);
         }
         for (Plan::Value value : plan.values) {
-            value.place.part += firstPart;
+            value.place.component += firstComponent;
             mPlan.values.push_back(std::move(value));
         }
         for (Plan::Link link : plan.links) {
-            link.place.part += firstPart;
-            link.target += link.type->component ? firstPart : firstNode;
+            link.place.component += firstComponent;
+            link.target += link.type->component ? firstComponent : firstNode;
             mPlan.links.push_back(std::move(link));
         }
         return true;
@@ -218,19 +218,19 @@ class Compiler {
 
     // Changes the component that a part brought along, or adds one.
     void SetComponent(const ClassInfo& info, std::size_t position, const Json& fields, std::uint32_t node) {
-        std::uint32_t part = 0;
-        for (; part < mPlan.parts.size(); ++part) {
-            const Plan::Part& other = mPlan.parts[part];
+        std::uint32_t component = 0;
+        for (; component < mPlan.components.size(); ++component) {
+            const Plan::ComponentNode& other = mPlan.components[component];
             if (other.node == node && other.details == info.details && position-- == 0) break;
         }
-        if (part == mPlan.parts.size()) mPlan.parts.push_back({node, info.details});
+        if (component == mPlan.components.size()) mPlan.components.push_back({node, info.details});
         if (!fields.is_object()) return Fail(node, std::string(info.name) + " needs an object of fields");
 
         for (const auto& [name, value] : fields.items()) {
             if (name == "enabled" && value.is_boolean()) {
-                mPlan.parts[part].isEnabled = value.get<bool>();
+                mPlan.components[component].isEnabled = value.get<bool>();
             } else if (const FieldInfo* field = info.details->FindField(name)) {
-                SetField({part, static_cast<std::uint32_t>(field->offset)}, *field->type, value);
+                SetField({component, static_cast<std::uint32_t>(field->offset)}, *field->type, value);
             } else {
                 Fail(node, std::string(info.name) + " has no field \"" + name + "\"");
             }
@@ -245,11 +245,19 @@ class Compiler {
             });
             return;
         }
-        mPlan.Forget(place, type);
-        std::erase_if(mPendingLinks,
-                      [&](const PendingLink& link) { return link.place.IsPartOf(place, type); });
+        Forget(place, type);
         const std::shared_ptr<void> value(type.create(), type.destroy);
-        if (Read(text, type, value.get(), place)) mPlan.values.emplace_back(place, type, value.get());
+        if (Read(text, type, value.get(), place)) {
+            mPlan.values.emplace_back(place, type, value.get());
+        } else {
+            Forget(place, type);  // the references read so far lie in a list that won't be there
+        }
+    }
+
+    void Forget(const Plan::Place& field, const TypeInfo& type) {
+        mPlan.Forget(field, type);
+        std::erase_if(mPendingLinks,
+                      [&](const PendingLink& link) { return link.place.IsPartOf(field, type); });
     }
 
     // False, after a log line, if the text means no such value.
@@ -313,7 +321,7 @@ class Compiler {
     // --- References
 
     void Resolve(const PendingLink& link) {
-        const std::uint32_t node = FindNode(mPlan.parts[link.place.part].node, link.path);
+        const std::uint32_t node = FindNode(mPlan.components[link.place.component].node, link.path);
         const std::uint32_t target = link.type->component ? FindComponent(node, *link.type->component) : node;
         if (target == Plan::kNone) {
             FailField(link.place, "\"" + link.path + "\" leads to no such thing");
@@ -323,11 +331,11 @@ class Compiler {
     }
 
     std::uint32_t FindComponent(std::uint32_t node, const ClassInfo& info) const {
-        const auto found = std::ranges::find_if(mPlan.parts, [&](const Plan::Part& part) {
-            return part.node == node && part.details->info.IsA(info);
+        const auto found = std::ranges::find_if(mPlan.components, [&](const Plan::ComponentNode& one) {
+            return one.node == node && one.details->info.IsA(info);
         });
-        return found == mPlan.parts.end() ? Plan::kNone
-                                          : static_cast<std::uint32_t>(found - mPlan.parts.begin());
+        return found == mPlan.components.end() ? Plan::kNone
+                                               : static_cast<std::uint32_t>(found - mPlan.components.begin());
     }
 
     // --- Faults
@@ -341,13 +349,13 @@ class Compiler {
     }
 
     bool FailField(const Plan::Place& place, std::string_view fault) const {
-        const Plan::Part& part = mPlan.parts[place.part];
-        const auto& fields = part.details->fields;
+        const Plan::ComponentNode& component = mPlan.components[place.component];
+        const auto& fields = component.details->fields;
         // The last that begins before the place: a record's members lie inside it.
         const auto next =
             std::ranges::find_if(fields, [&](const FieldInfo& one) { return one.offset > place.offset; });
-        Fail(part.node, std::string(part.details->info.name) + "." + std::string(std::prev(next)->name) +
-                            ": " + std::string(fault));
+        Fail(component.node, std::string(component.details->info.name) + "." +
+                                 std::string(std::prev(next)->name) + ": " + std::string(fault));
         return false;
     }
 
@@ -360,7 +368,7 @@ class Compiler {
 // What is shown in place of a template that can't be read.
 void MakePlaceholder(Plan& plan, std::string_view name) {
     plan.nodes.push_back({std::string(name)});
-    plan.parts.push_back({0, &DetailsOf<SpriteRenderer>()});
+    plan.components.push_back({0, &DetailsOf<SpriteRenderer>()});
     const FieldInfo& sprite = *DetailsOf<SpriteRenderer>().FindField("sprite");
     const SpriteRef missing = MissingSprite();
     plan.values.emplace_back(Plan::Place{0, static_cast<std::uint32_t>(sprite.offset)}, *sprite.type,

@@ -27,7 +27,7 @@ struct Template::Plan {
         Vector3 scale{1, 1, 1};
         std::uint32_t parent = kNone;  // stands before it
     };
-    struct Part {  // a component
+    struct ComponentNode {
         std::uint32_t node;
         const ClassDetails* details;
         bool isEnabled = true;
@@ -35,7 +35,7 @@ struct Template::Plan {
 
     // A place inside a component: a field, or an element of lists in it.
     struct Place {
-        std::uint32_t part = 0;
+        std::uint32_t component = 0;
         std::uint32_t offset = 0;
         struct Step {
             const ListType* list;
@@ -44,7 +44,7 @@ struct Template::Plan {
         };
         std::vector<Step> steps{};
 
-        void* In(void* component) const;
+        void* In(void* object) const;                 // the component itself
         Place Inside(std::size_t fieldOffset) const;  // a field of the record that lies here
         Place At(const ListType& list, std::size_t index) const;
         bool IsPartOf(const Place& field, const TypeInfo& type) const;
@@ -62,17 +62,17 @@ struct Template::Plan {
     struct Link {  // a reference to an object or component of the same copy
         Place place;
         const ReferenceType* type;
-        std::uint32_t target;  // node or part
+        std::uint32_t target;  // its number among the nodes or the components
     };
 
     std::vector<Node> nodes;
-    std::vector<Part> parts;
+    std::vector<ComponentNode> components;
     std::vector<Value> values;
     std::vector<Link> links;
 
     // Filled while a copy is made; no hook runs meanwhile.
-    mutable std::vector<SceneObject*> objects{};
-    mutable std::vector<Component*> components{};
+    mutable std::vector<SceneObject*> newObjects{};
+    mutable std::vector<Component*> newComponents{};
 
     std::size_t DepthOf(std::uint32_t node) const;  // objects from the root down to it
     std::size_t Depth() const;

@@ -199,6 +199,8 @@ TEST_F(Templates, LogWhatIsWrongInThemAndKeepTheRest) {
          R"(Template "test", "a": Part.other: "b" leads to no such thing)"},
         {R"({"name": "a", "Part": {"slots": [{"icon": "b"}]}})",
          R"(Template "test", "a": Part.slots: "b" leads to no such thing)"},
+        {R"({"name": "a", "Part": {"slots": [{"icon": "."}, {"icon": 5}]}})",
+         R"(Template "test", "a": Part.slots: )"},
         {R"({"name": "a", "layer": "Nowhere"})", R"(Template "test", "a": "layer" can't be "Nowhere")"},
         {R"({"name": "a", "children": [{"part": "b.prefab"}]})",
          R"(Template "test", "a": no template "b.prefab")"},

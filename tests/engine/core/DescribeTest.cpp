@@ -117,4 +117,17 @@ TEST(Describe, CopiesComponentsAndCallsTheirMethods) {
     EXPECT_EQ(copy->volume, 1);
 }
 
+TEST(Describe, FindsTheNearestHandlerAboveAButton) {
+    engine::Runtime runtime;
+    auto& window = engine::SceneObject::Create("window");
+    auto& row = engine::SceneObject::Create("row", &window);
+    auto& button = engine::SceneObject::Create("button", &row);
+    auto& far = window.AddComponent<BigBell>();
+    auto& near = row.AddComponent<BigBell>();
+    EXPECT_TRUE(engine::CallMethodUpwards(button, "Ring"));
+    EXPECT_EQ(near.rings, 1);
+    EXPECT_EQ(far.rings, 0);
+    EXPECT_FALSE(engine::CallMethodUpwards(button, "Silence"));
+}
+
 }  // namespace
