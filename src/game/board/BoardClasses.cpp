@@ -3,6 +3,7 @@
 #include "game/board/ColorChangeBlock.h"
 #include "game/board/EffectAniEvent.h"
 #include "game/board/FxPools.h"
+#include "game/board/GameState.h"
 #include "game/board/LevelCache.h"
 #include "game/board/PuzzleBackground.h"
 #include "game/board/PuzzleBoard.h"
@@ -26,7 +27,7 @@ const engine::DescribedClasses<ColorBlock, ColorChangeBlock> kBlocks;
 const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, EffectAniEvent,
                                TileTextRenderer>
     kParts;
-const engine::DescribedClasses<LevelCache, TileCache, ColorChangeTileCache, SpawnerCache> kRecords;
+const engine::DescribedClasses<LevelCache, GameState, TileCache, ColorChangeTileCache, SpawnerCache> kRecords;
 
 }  // namespace
 }  // namespace game

@@ -21,6 +21,12 @@ int CountOf(const GameState::Counts& counts, int phase, int block) {
     return ofPhase ? ofPhase->Get(block) : 0;
 }
 
+void TakeCounts(GameState::Counts& counts, const GameState::Counts& saved) {
+    for (auto& [phase, blocks] : counts) {
+        for (auto& [block, count] : blocks) count = CountOf(saved, phase, block);
+    }
+}
+
 // Blocks of one family share a base id; one without a row stands for itself.
 int BaseOf(int blockID) {
     const Row<BlockData> row = GameTableManager::GetBlockData(blockID);
@@ -76,6 +82,22 @@ void GameState::SetGoals(int phaseIndex, const std::vector<std::unique_ptr<Goal>
             collectedBlockIndexs[phaseIndex].Add(collect->collect, 0);
         }
     }
+}
+
+void GameState::SaveCrashGameStateData(GameState& saved) const {
+    saved.score = score;
+    saved.consecutiveMaxCombo = consecutiveMaxCombo;
+    saved.destroyedAllProliferations = destroyedAllProliferations;
+    saved.collectedBlockIndexs = collectedBlockIndexs;
+    saved.collectedBaseIndexs = collectedBaseIndexs;
+}
+
+void GameState::LoadCrashGameStateDataFromCache(const GameState& saved) {
+    score = saved.score;
+    consecutiveMaxCombo = saved.consecutiveMaxCombo;
+    destroyedAllProliferations = saved.destroyedAllProliferations;
+    TakeCounts(collectedBlockIndexs, saved.collectedBlockIndexs);
+    TakeCounts(collectedBaseIndexs, saved.collectedBaseIndexs);
 }
 
 void GameState::GoalCollectCount(int blockIndex, int baseIndex) {

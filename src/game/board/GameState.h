@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/ClassInfo.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Ref.h"
 #include "game/board/LevelGoals.h"
@@ -25,6 +26,13 @@ class GameState {
     bool destroyedAllProliferations = false;
     Counts collectedBlockIndexs;
     Counts collectedBaseIndexs;  // by block family
+    DESCRIBE(GameState, engine::NoBase, score, consecutiveMaxCombo, destroyedAllProliferations,
+             collectedBlockIndexs, collectedBaseIndexs)
+
+    // For the snapshot of an interrupted stage. Loading comes after the goals were registered: what they no
+    // longer count is left out.
+    void SaveCrashGameStateData(GameState& saved) const;
+    void LoadCrashGameStateDataFromCache(const GameState& saved);
 
     void SetBoardScroller(PuzzleBoardScroller* boardScroller);
     void Destroy();

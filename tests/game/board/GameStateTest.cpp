@@ -61,5 +61,25 @@ TEST(GameStateTest, SumsOverThePhases) {
     EXPECT_EQ(board.stage.Screen().Goals()[0].CurrentAmount(), 12);
 }
 
+// A save may be older than the goals.
+TEST(GameStateTest, GoesOnFromItsSnapshot) {
+    TestBoard board("goal: 3 crate-1\ncolors: red, blue, green, yellow\nboard:\n. .\n. .\n");
+    GameState& state = *board.stage.CurrentScore();
+    Count(state, kCrate2, 2);
+    state.score = 700;
+    GameState saved;
+    state.SaveCrashGameStateData(saved);
+    saved.collectedBaseIndexs[1][kRed] = 9;
+
+    state.Reset();
+    state.InitLevel();
+    state.LoadCrashGameStateDataFromCache(saved);
+    EXPECT_EQ(state.score, 700);
+    EXPECT_EQ(state.GetCollectBlockAmount(kCrate1, true), 2);
+    Count(state, kCrate1, 1);
+    EXPECT_EQ(state.GetCollectBlockAmount(kCrate1, true), 3);
+    EXPECT_EQ(state.GetCollectBlockAmount(kRed, true), 0);
+}
+
 }  // namespace
 }  // namespace game

@@ -78,6 +78,7 @@ class DataFolder final : public engine::AssetSource {
     }
 
     std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override {
+        if (&kind == &engine::KindOf<engine::Texture>()) return std::make_shared<engine::Texture>(kBlank);
         std::optional<std::string> text = Read(path);
         if (!text && path.starts_with("tiles/prefabs/")) text = R"({ "name": "plain", "PlainBlock": {} })";
         if (!text) return nullptr;
@@ -91,6 +92,8 @@ class DataFolder final : public engine::AssetSource {
     }
 
   private:
+    static inline const engine::Image kBlank = engine::Image::Filled(100, 100, 0);
+
     std::map<std::string, std::shared_ptr<const engine::Template>> mTemplates;
 };
 
