@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <thread>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -24,7 +25,10 @@ std::int64_t SystemUtcMilliseconds() {
 }  // namespace
 
 Clock::Clock(Kind kind, int frameRate)
-    : mKind(kind), mFrameRate(frameRate > 0 ? frameRate : 60), mSteadyStart(SteadyNow()), mUtcStart(kSimulatedUtcStart) {}
+    : mKind(kind),
+      mFrameRate(frameRate > 0 ? frameRate : 60),
+      mSteadyStart(SteadyNow()),
+      mUtcStart(kSimulatedUtcStart) {}
 
 void Clock::SetTimeScale(float scale) {
     mPaceRealTime = mRealTime;
@@ -42,16 +46,40 @@ Nanoseconds Clock::RealMomentOf(Nanoseconds gameMoment) const {
     if (gameMoment <= mGameTime) return mRealTime;
     if (IsPaused() || gameMoment == kNever) return kNever;
     if (mTimeScale == 1) return mPaceRealTime + (gameMoment - mPaceGameTime);
-    return mPaceRealTime + static_cast<Nanoseconds>(static_cast<double>(gameMoment - mPaceGameTime) / mTimeScale);
+    return mPaceRealTime +
+           static_cast<Nanoseconds>(static_cast<double>(gameMoment - mPaceGameTime) / mTimeScale);
 }
 
 std::int64_t Clock::UtcMilliseconds() const {
     return mKind == Kind::Real ? SystemUtcMilliseconds() : mUtcStart + mRealTime / 1'000'000;
 }
 
-void Clock::SetUtcMilliseconds(std::int64_t now) { mUtcStart = now - mRealTime / 1'000'000; }
+void Clock::SetUtcMilliseconds(std::int64_t now) {
+    mUtcStart = now - mRealTime / 1'000'000;
+}
 
-Nanoseconds Clock::BoundaryOf(std::int64_t tick) const { return mTickStart + tick * kSecond / mFrameRate; }
+Nanoseconds Clock::BoundaryOf(std::int64_t tick) const {
+    return mTickStart + tick * kSecond / mFrameRate;
+}
+
+Nanoseconds Clock::WaitForFrame() {
+    const auto read = [this] { return SteadyNow() - mSteadyStart; };
+    const Nanoseconds next = mFrameMoment + kSecond / mFrameRate;
+    Nanoseconds now = read();
+    // A display that waits for its pictures sets the pace by itself, a little off the clock's: whoever waits
+    // for the clock, too, misses a picture now and then.
+    if (now < next - kSecond / mFrameRate / 8) {
+        std::this_thread::sleep_for(std::chrono::nanoseconds(next - now));
+        now = read();
+    }
+    const Nanoseconds length = now - std::exchange(mFrameMoment, now);
+    if (length > 2 * mUsualLength) return now;  // a hitch
+
+    // Pictures are shown at an even pace although their moments tremble here: so must what moves in them.
+    mUsualLength += (length - mUsualLength) / 8;
+    const Nanoseconds even = mRealTime + mUsualLength, late = now - even;
+    return std::abs(late) < mUsualLength / 4 ? even + late / 16 : now;
+}
 
 void Clock::BeginFrame(Nanoseconds due) {
     ++mFrame;
@@ -65,20 +93,15 @@ void Clock::BeginFrame(Nanoseconds due) {
         }
         mRealTime = BoundaryOf(mTick);
     } else {
-        const Nanoseconds next = mSteadyStart + mRealTime + kSecond / mFrameRate;
-        Nanoseconds now = SteadyNow();
-        if (now < next) {
-            std::this_thread::sleep_for(std::chrono::nanoseconds(next - now));
-            now = SteadyNow();
-        }
-        mRealTime = now - mSteadyStart;
+        mRealTime = WaitForFrame();
         if (const Nanoseconds step = mRealTime - mLastRealTime; step > kLongestGameStep) {
             mPaceRealTime += step - kLongestGameStep;
         }
     }
     const Nanoseconds passed = mRealTime - mPaceRealTime;
-    mGameTime = mPaceGameTime +
-                (mTimeScale == 1 ? passed : static_cast<Nanoseconds>(static_cast<double>(passed) * mTimeScale));
+    mGameTime =
+        mPaceGameTime +
+        (mTimeScale == 1 ? passed : static_cast<Nanoseconds>(static_cast<double>(passed) * mTimeScale));
 }
 
 }  // namespace engine

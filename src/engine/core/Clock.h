@@ -19,7 +19,9 @@ inline Nanoseconds FromSeconds(double seconds) {
     if (!(seconds > 0)) return 0;
     return seconds < 9e9 ? static_cast<Nanoseconds>(seconds * 1e6 + 0.5) * 1000 : kNever / 2;
 }
-constexpr float ToSeconds(Nanoseconds duration) { return static_cast<float>(static_cast<double>(duration) / kSecond); }
+constexpr float ToSeconds(Nanoseconds duration) {
+    return static_cast<float>(static_cast<double>(duration) / kSecond);
+}
 
 // The four times: scaled game time, real time since the start, the frame's own lengths of both, and the
 // device's clock. A clock is either real or simulated: a simulated one follows frames of equal length and can
@@ -58,6 +60,7 @@ class Clock {
     Kind GetKind() const { return mKind; }
 
   private:
+    Nanoseconds WaitForFrame();  // answers the moment to show
     Nanoseconds BoundaryOf(std::int64_t tick) const;
 
     Kind mKind;
@@ -74,6 +77,8 @@ class Clock {
     Nanoseconds mTickStart = 0;
 
     Nanoseconds mSteadyStart = 0;
+    Nanoseconds mFrameMoment = 0;  // at which the last frame began, untouched by the smoothing
+    Nanoseconds mUsualLength = kSecond / 60;
     std::int64_t mUtcStart = 0;
 };
 

@@ -17,7 +17,11 @@ bool StartVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
-    if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (offscreen) {
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    } else {
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    }
     return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
@@ -41,6 +45,7 @@ Error SdlWindow::Create(const Settings& settings) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     const bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     const float shrink = isOffscreen ? 1 : ShrinkToDisplay(settings);
     const auto shrunk = [shrink](int length) {
@@ -104,9 +109,7 @@ void SdlWindow::Read(const SDL_Event& event, Input& input) {
         case SDL_MOUSEMOTION:
             input.Move(ToPixels(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
             break;
-        case SDL_MOUSEWHEEL:
-            input.Handle({.kind = Kind::Wheel, .wheel = event.wheel.preciseY});
-            break;
+        case SDL_MOUSEWHEEL: input.Handle({.kind = Kind::Wheel, .wheel = event.wheel.preciseY}); break;
         case SDL_KEYDOWN:
             if (event.key.repeat) break;
             if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) {
@@ -116,17 +119,10 @@ void SdlWindow::Read(const SDL_Event& event, Input& input) {
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) MeasureAgain();
             break;
-        case SDL_APP_DIDENTERBACKGROUND:
-            Runtime::Get().SetApplicationPaused(true);
-            break;
-        case SDL_APP_WILLENTERFOREGROUND:
-            Runtime::Get().SetApplicationPaused(false);
-            break;
-        case SDL_QUIT:
-            Runtime::Get().Quit();
-            break;
-        default:
-            break;
+        case SDL_APP_DIDENTERBACKGROUND: Runtime::Get().SetApplicationPaused(true); break;
+        case SDL_APP_WILLENTERFOREGROUND: Runtime::Get().SetApplicationPaused(false); break;
+        case SDL_QUIT: Runtime::Get().Quit(); break;
+        default: break;
     }
 }
 

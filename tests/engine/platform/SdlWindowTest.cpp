@@ -1,0 +1,104 @@
+#include <SDL.h>
+#include <stdlib.h>
+
+#include "engine/core/Log.h"
+#include "engine/platform/Input.h"
+#include "engine/render/Layers.h"
+#include "engine/render/Picking.h"
+#include "engine/render/PictureTest.h"
+
+namespace engine {
+namespace {
+
+// Events as the system sends them, and what the game sees of them.
+struct WindowEvents : PictureTest {
+    void Touch(std::uint32_t type, SDL_FingerID finger, float x, float y) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.fingerId = finger;
+        event.tfinger.x = x;
+        event.tfinger.y = y;
+        SDL_PushEvent(&event);
+        engine.runtime.RunFrame();
+    }
+    void Mouse(std::uint32_t type, std::uint8_t button, int x, int y) {
+        SDL_Event event{};
+        event.type = type;
+        event.button.button = button;
+        event.button.x = x;
+        event.button.y = y;
+        SDL_PushEvent(&event);
+        engine.runtime.RunFrame();
+    }
+    std::vector<PickBox*> Touched() {
+        return Pick(camera, Input::Get().PointerPosition(), LayerNumber("PuzzleBlock"));
+    }
+};
+
+TEST_F(WindowEvents, FingersAndTheMouseTouchWhatIsBelowThem) {
+    SceneObject& block = SceneObject::Create("block", &root);
+    block.SetLayer(LayerNumber("PuzzleBlock"));
+    block.SetLocalPosition({-270, 480, 0});  // a quarter from the left, a quarter from the top
+    auto& box = block.AddComponent<PickBox>();
+    box.size = {100, 100};
+    const Input& input = Input::Get();
+
+    Touch(SDL_FINGERDOWN, 77, 0.25f, 0.25f);
+    EXPECT_TRUE(input.IsPointerPressed());
+    EXPECT_EQ(Touched(), std::vector{&box});
+    Touch(SDL_FINGERDOWN, 78, 0.9f, 0.9f);
+    EXPECT_EQ(Touched(), std::vector{&box});
+    Touch(SDL_FINGERMOTION, 77, 0.5f, 0.25f);
+    EXPECT_TRUE(Touched().empty());
+    EXPECT_NEAR(input.Touches()[0].movement.x, 67.5f, 0.01f);
+    Touch(SDL_FINGERUP, 78, 0.9f, 0.9f);
+    EXPECT_TRUE(input.IsPointerHeld());
+    Touch(SDL_FINGERUP, 77, 0.25f, 0.25f);
+    EXPECT_TRUE(input.IsPointerReleased());
+    EXPECT_EQ(Touched(), std::vector{&box});
+
+    Mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 10, 10);
+    EXPECT_TRUE(input.IsPointerPressed());
+    EXPECT_TRUE(Touched().empty());
+    Mouse(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 67, 120);
+    EXPECT_EQ(Touched(), std::vector{&box});
+    Mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 67, 120);
+    EXPECT_FALSE(input.IsPointerPressed());
+    EXPECT_TRUE(input.IsButtonPressed(MouseButton::Right));
+}
+
+TEST_F(WindowEvents, EscapeIsTheBackKeyAndClosingEndsTheGame) {
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym.sym = SDLK_ESCAPE;
+    SDL_PushEvent(&event);
+    engine.runtime.RunFrame();
+    EXPECT_TRUE(Input::Get().IsKeyPressed(Key::Back));
+    engine.runtime.RunFrame();
+    EXPECT_FALSE(Input::Get().IsKeyPressed(Key::Back));
+
+    event.type = SDL_QUIT;
+    SDL_PushEvent(&event);
+    engine.runtime.RunFrame();
+    EXPECT_TRUE(engine.runtime.WantsToQuit());
+}
+
+TEST(Window, WithoutOneTheGameRunsAndSaysSo) {
+    std::string log;
+    SetLogListener([&log](LogLevel, std::string_view line) { log += line; });
+    setenv("SDL_VIDEODRIVER", "none such", 1);
+    Screen screen({});
+    unsetenv("SDL_VIDEODRIVER");
+    SetLogListener({});
+    EXPECT_NE(log.find("without pictures"), log.npos) << log;
+    EXPECT_FALSE(screen.graphics);
+
+    Engine engine(Clock::Kind::Simulated);
+    SceneObject::Create("camera").AddComponent<Camera>();
+    SceneObject::Create("sprite").AddComponent<SpriteRenderer>();
+    engine.runtime.RunFrame();
+    EXPECT_TRUE(engine.render.TakePicture().pixels.empty());
+}
+
+}  // namespace
+}  // namespace engine
