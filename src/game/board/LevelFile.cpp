@@ -6,13 +6,22 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/board/LevelText.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 namespace {
 
 constexpr engine::JsonForm kJsonForm{true, true, "Plexmoor.Game.Common."};
 
-engine::Error CheckSizes(const Level& level) {
+constexpr int kHeaviest = 1'000'000;  // of colours; their sum stays a number
+
+bool LiesInItsLayer(const LevelTile& tile, TileLayer layer) {
+    const auto* colored = dynamic_cast<const ColorTile*>(&tile);
+    const Row<BlockData> row = GameTableManager::GetBlockData(tile.index);
+    return !row || row->layer == layer || (colored && colored->color == BlockColor::Random);
+}
+
+engine::Error Check(const Level& level) {
     const auto isSide = [](int side) { return side >= 1 && side <= Level::kMaxSide; };
     if (!isSide(level.width) || !isSide(level.height)) {
         return {"no board of " + std::to_string(level.width) + " x " + std::to_string(level.height)};
@@ -21,6 +30,15 @@ engine::Error CheckSizes(const Level& level) {
         if (tiles.size() > static_cast<std::size_t>(level.GetTileCount())) {
             return {"more entries than cells in layer " + std::string(engine::EnumName(layer))};
         }
+        for (const std::unique_ptr<LevelTile>& tile : tiles) {
+            if (tile && !LiesInItsLayer(*tile, layer)) {
+                return {"block " + std::to_string(tile->index) + " can't lie in layer " +
+                        std::string(engine::EnumName(layer))};
+            }
+        }
+    }
+    for (const auto& [color, weight] : level.availableProbs) {
+        if (weight < 0 || weight > kHeaviest) return {"a color of weight " + std::to_string(weight)};
     }
     return {};
 }
@@ -51,7 +69,7 @@ engine::Error ReadLevel(std::string_view text, Level& level) {
     const bool isJson = engine::Trim(decoded).starts_with('{');
     engine::Error error =
         isJson ? engine::ReadJson(decoded, fresh, kJsonForm) : ReadLevelText(decoded, fresh);
-    if (!error) error = CheckSizes(fresh);
+    if (!error) error = Check(fresh);
     if (error) return error;
     std::erase(fresh.goals, nullptr);
     std::erase(fresh.spawners, nullptr);

@@ -458,7 +458,7 @@ std::string WriteBoard(const PuzzleTileGrid& grid, const BlockLetters& letters) 
                 const Tile* tile = GetAvailableTile(grid.GetTile(layer, x, y));
                 if (!tile) continue;
                 cell += letters.LetterOf(tile->BlockID);
-                if (tile->GetHitCount() > 0) cell += std::to_string(tile->GetHitCount() + 1);
+                if (tile->GetHitCount() > 0) cell += std::to_string(tile->GetHitCount() + 1LL);
             }
             if (cell.empty()) cell = kNothing;
             widest = std::max(widest, cell.size());

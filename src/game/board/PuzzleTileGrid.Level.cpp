@@ -24,7 +24,9 @@ bool FitsLevel(const LevelCache& levelCache, const Level& level) {
     return std::ranges::all_of(levelCache.tiles, [&](const auto& layer) {
         return std::ranges::all_of(layer.value, [&](const auto& entry) {
             const TileCache* tile = entry.value.get();
-            return tile && level.GetCoord(tile->x, tile->y) == entry.key && !level.IsHole(tile->x, tile->y);
+            if (!tile || level.GetCoord(tile->x, tile->y) != entry.key) return false;
+            const Row<BlockData> row = GameTableManager::GetBlockData(tile->index);
+            return !level.IsHole(entry.key) && (!row || row->layer == layer.key);
         });
     });
 }

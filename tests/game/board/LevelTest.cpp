@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "game/board/Level.h"
+#include "game/board/LevelCache.h"
 #include "game/board/LevelFile.h"
 #include "game/board/TestBoard.h"
 
@@ -43,7 +44,7 @@ TEST_F(LevelTest, ReadsWhatToolsWrite) {
                 {"$type": "Plexmoor.Game.Common.ColorTile", "x": 0, "y": 0, "index": 5, "color": 4},
                 {"$type": "Plexmoor.Game.Common.HoleTile", "x": 1, "y": 0, "index": 0},
                 null],
-            "Lower": [null, null, {"$type": "Plexmoor.Game.Common.TrainRailTile", "index": 9, "isDynamic": true}]},
+            "Lower": [null, null, {"$type": "Plexmoor.Game.Common.TrainRailTile", "index": 221, "isDynamic": true}]},
         "spawnerGroups": [{"Key": 1, "Value": [0, 2]}],
         "spawners": [{"groupID": 3}, {"$type": "Plexmoor.Game.Common.ColorLevelSpawner", "groupID": 1}],
         "goals": [{"$type": "Plexmoor.Game.Common.CollectColorBlockGoal", "collect": 5, "amount": 30, "isBase": false}],
@@ -77,6 +78,9 @@ TEST_F(LevelTest, RefusesWhatIsNoLevel) {
              Json(R"("tileLayers": {"Center": [{"$type": "Plexmoor.Game.Common.Nothing"}]})"),
              Json(R"("tileLayers": {"Center": [{"index": "five"}]})"),
              Json(longLayer),
+             Json(R"("tileLayers": {"Upper": [{"index": 5}]})"),
+             Json(R"("availableProbs": {"Red": -1})"),
+             Json(R"("availableProbs": {"Red": 2147483647})"),
              Json(R"("id": 1)", 0, 1),
              Json(R"("id": 1)", 1, -1),
              Json(R"("id": 1)", 65, 1),
@@ -86,8 +90,7 @@ TEST_F(LevelTest, RefusesWhatIsNoLevel) {
     }
 }
 
-TEST_F(LevelTest, ReadsMaps) {
-    const Level level = Read(R"(
+constexpr const char* kEverything = R"(
 // All that a map can say.
 colors: red 30, blue, green 5
 goal: 30 red
@@ -104,7 +107,10 @@ _   b  H
 
 posts: 2,2
 rail 2: 0,2 1,2
-)");
+)";
+
+TEST_F(LevelTest, ReadsMaps) {
+    const Level level = Read(kEverything);
     EXPECT_EQ(level.width, 3);
     EXPECT_EQ(level.height, 3);
     EXPECT_EQ(level.availableColors, (std::vector{BlockColor::Red, BlockColor::Blue, BlockColor::Green}));
@@ -129,6 +135,42 @@ rail 2: 0,2 1,2
     EXPECT_EQ(level.spawnerGroups.Get(1), (std::vector{3, 1, 2}));
     EXPECT_EQ(level.goalposts, std::vector{8});
     EXPECT_EQ(*level.GetRailGroup(2), (std::vector{6, 7}));
+}
+
+// Whatever has become of a file, it is refused, or the board that it describes can be played and left.
+TEST(DamagedLevelTest, IsRefusedOrPlayed) {
+    std::string whole;
+    {
+        TestGame game;
+        Level level;
+        ASSERT_EQ(ReadLevel(kEverything, level).text, "");
+        whole = WriteLevel(level);
+    }
+    engine::SetLogListener([](engine::LogLevel, std::string_view) {});
+    engine::Random chance(1);
+    const std::vector<std::string> others{"0", "-1", "65", "2147483647", "-2147483648", "203", "x", "\"\""};
+    const auto place = [&](const std::string& text) {
+        return static_cast<std::size_t>(chance.Range(0, static_cast<int>(text.size())));
+    };
+    for (int i = 0; i < 150; ++i) {
+        std::string text = i % 3 == 0 ? kEverything : whole;
+        const std::size_t number = text.find_first_of("0123456789", place(text));
+        if (number != text.npos) {
+            const std::size_t end = text.find_first_not_of("0123456789", number);
+            text.replace(number, end - number, chance.Pick(others));
+        }
+        if (i % 2 == 0) text.erase(place(text), static_cast<std::size_t>(chance.Range(1, 20)));
+        if (i % 5 == 0) text.insert(place(text), text.substr(place(text), 40));
+
+        TestBoard board(text);
+        if (!board.isStarted) continue;
+        board.Settle(1);
+        LevelCache cache;
+        EXPECT_TRUE(board.Board().SaveLevelCache(cache));
+        board.Board().LoadLevelFromCache(cache);
+        board.Board().CloseLevel();
+    }
+    engine::SetLogListener({});
 }
 
 TEST_F(LevelTest, SaysWhereAMapIsWrong) {
