@@ -52,7 +52,7 @@ void GameTableManager::IndexBlocks() {
         if (row->type == BlockType::Normal) {
             mBlockColors.Add(row->color, index);
         } else if (row->matching >= 1 && !row->recipe.empty()) {
-            mBlockRecipes[row->matching].push_back(index);
+            mBlockRecipes[row->matching].push_back(row);
         }
     }
 }
@@ -109,10 +109,9 @@ const std::vector<Row<BlockMatchData>>* GameTableManager::GetBlockMatchDatas(Blo
 }
 
 Row<BlockData> GameTableManager::GetMatchBlockData(int matchIndex, std::span<const int> blockIds) const {
-    const std::vector<int>* candidates = mBlockRecipes.Find(matchIndex);
+    const RowList<BlockData>* candidates = mBlockRecipes.Find(matchIndex);
     if (!candidates) return nullptr;
-    for (const int index : *candidates) {
-        Row<BlockData> row = GetBlockData(index);
+    for (const Row<BlockData>& row : *candidates) {
         if (row->recipe[0] <= 0) return row;
         std::vector<int> matched(blockIds.begin(), blockIds.end());
         const bool hasAll = std::ranges::all_of(row->recipe, [&](int ingredient) {

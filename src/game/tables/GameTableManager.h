@@ -412,7 +412,7 @@ class GameTableManager : public Singleton<GameTableManager> {
 
     engine::OrderedMap<BlockColor, int> mBlockColors;
     engine::OrderedMap<BlockMatchType, std::vector<Row<BlockMatchData>>> mBlockMatchs;
-    engine::OrderedMap<int, std::vector<int>> mBlockRecipes;  // block ids by pattern index
+    engine::OrderedMap<int, RowList<BlockData>> mBlockRecipes;  // by pattern index
 
     engine::OrderedMap<ItemType, RowList<ItemTable>> ItemTypeTable;
     engine::OrderedMap<int, RowList<GachaTable>> GachaTypeTable;

@@ -167,6 +167,49 @@ TEST_F(TableQueries, ComplimentsRainbowsAndDefeats) {
         EXPECT_EQ(tables.GetContsDefeatsBonusProb(defeats), prob) << defeats;
 }
 
+TEST_F(TableQueries, MatchesFindTheirPattern) {
+    using enum BlockMatchType;
+    EXPECT_FALSE(tables.GetMatchData(Horizontal, Ints{5, 1}));
+    bundle["block_match.csv"] =
+        "index,priority,type,coordinate\n1,1,Horizontal,\"{3,0}\"\n2,2,Horizontal,\"{5,0}\"\n"
+        "3,2,Horizontal,\"{5,0}\"\n4,1,Swap,\"{2,1}\"\n5,9,TShape,\"{3,3}\"\n6,9,Vertical,{3}\n";
+    tables.LoadPuzzleTable();
+    const struct {
+        BlockMatchType type;
+        Ints counts;
+        int index;  // -1: nothing
+    } cases[] = {{Horizontal, {5, 1}, 3}, {Horizontal, {4, 9}, 1}, {Horizontal, {2, 9}, 0}, {Swap, {0, 1}, 4},
+                 {Swap, {1, 0}, 0},       {TShape, {3, 3}, 5},     {TShape, {5, 2}, 0},     {TShape, {3}, -1},
+                 {Vertical, {0, 9}, 0},   {Square, {2, 2}, -1}};
+    for (const auto& [type, counts, index] : cases) {
+        const Row<BlockMatchData> pattern = tables.GetMatchData(type, counts);
+        EXPECT_EQ(pattern ? pattern->index : -1, index) << engine::EnumName(type) << " " << counts[0];
+        if (index == 0) EXPECT_EQ(pattern->priority, -1);
+    }
+    EXPECT_EQ(tables.GetSwapMatchData()->index, 4);
+}
+
+TEST_F(TableQueries, MatchesMakeTheBlockOfTheirRecipe) {
+    bundle["block.csv"] =
+        "index,type,color,matching,recipe\n7,Normal,Red,3,{7}\n8,Normal,Red,0,\n9,Normal,Blue,0,\n"
+        "21,Special,Red,1,\"{7,9,9}\"\n22,Special,Red,1,\"{7,9}\"\n23,Special,Red,1,{0}\n24,Special,Red,2,\n";
+    bundle["block_mix_hint.csv"] = "index,mixA,mixB,priority\n1,3,5,4\n";
+    tables.LoadPuzzleTable();
+    EXPECT_EQ(tables.GetBlockIndexByColor(BlockColor::Red), 7);
+    EXPECT_EQ(tables.GetBlockDataByColor(BlockColor::Blue)->index, 9);
+    EXPECT_FALSE(tables.GetBlockDataByColor(BlockColor::Green));
+    EXPECT_EQ(tables.GetBlockIndexByType(BlockType::Special), (Ints{21, 22, 23, 24}));
+    EXPECT_EQ(tables.GetMixhintData(3, 5)->priority, 4);
+    EXPECT_FALSE(tables.GetMixhintData(5, 3));
+
+    tables.ClearPatchData();  // as while the tables load anew under a board
+    EXPECT_EQ(tables.GetMatchBlockData(1, Ints{9, 7, 9})->index, 21);
+    EXPECT_EQ(tables.GetMatchBlockData(1, Ints{7, 7, 9})->index, 22);
+    EXPECT_EQ(tables.GetMatchBlockData(1, Ints{8})->index, 23);
+    EXPECT_FALSE(tables.GetMatchBlockData(2, Ints{7}));
+    EXPECT_FALSE(tables.GetMatchBlockData(3, Ints{7}));
+}
+
 TEST_F(TableQueries, ExplosionsOfTheirOwnCell) {
     bundle["block_explode_range.csv"] =
         "index,coordinate1,coordinate2\n1,\"{(0,1,0,1)}\",\n2,,\"{(0,0)}\"\n3,\"{(0,1,0,1),(0,1,0,1)}\",\n"
