@@ -1,8 +1,17 @@
 #include <benchmark/benchmark.h>
 
+#include <chrono>
+
+#include "engine/assets/Bundle.h"
 #include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "engine/core/Text.h"
+#include "engine/platform/DiskFiles.h"
+#include "game/content/AssetBundleManager.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/LocailManager.h"
 #include "game/tables/TextTables.h"
+#include "packer/Bundle.h"
 
 namespace {
 
@@ -34,24 +43,47 @@ std::string BlockFile(int rows) {
     return file;
 }
 
-// Everything, with one table of 50,000 texts and one of 5,000 blocks.
-void LoadTables(benchmark::State& state) {
-    const std::string texts = TextFile(50'000), blocks = BlockFile(5'000);
-    GameTableManager tables;
-    tables.SetTextLoaders(
-        [&](std::string_view path) {
-            return path == "tables/text_en.csv" ? std::optional(texts)
-                   : path == "tables/block.csv" ? std::optional(blocks)
-                                                : std::nullopt;
-        },
-        {});
-    for (auto _ : state) {
-        tables.ClearPatchData();
-        tables.LoadLocailTable();
-        tables.LoadPuzzleTable();
+class Loader : public engine::Component {
+  public:
+    DESCRIBE(Loader, engine::Component)
+};
+
+// All tables and one language out of their bundle, step by step as behind the loading screen: ours, and with
+// 50,000 texts and 5,000 blocks.
+void LoadTables(benchmark::State& state, bool isLarge) {
+    const engine::DiskFiles files{engine::Folders{}};
+    packer::BundleFiles tableFiles;
+    for (const std::string& name : files.List("data/tables")) {
+        tableFiles.emplace_back("assets/datas/tables/" + engine::ToLower(name),
+                                *files.Load("data/tables/" + name));
+        if (isLarge && name == "text_en.csv") tableFiles.back().second = TextFile(50'000);
+        if (isLarge && name == "block.csv") tableFiles.back().second = BlockFile(5'000);
     }
+    std::string bytes;
+    if (packer::MakeBundle("tables", tableFiles, bytes)) return state.SkipWithError("no bundle");
+
+    engine::Runtime runtime;
+    AssetBundleManager& bundles = *AssetBundleManager::Instance();
+    bundles.Register("tables",
+                     engine::Bundle::Open(std::make_unique<engine::TextReader>(std::move(bytes)), "tables"));
+    LocailManager::Instance().ChangeLanguage(SystemLanguage::English, false);
+    Loader& loader = bundles.Object().AddComponent<Loader>();
+    std::chrono::duration<double, std::milli> longest{};
+    for (auto _ : state) {
+        bundles.ClearAssetCache();
+        bundles.UnloadUnused();
+        auto start = std::chrono::steady_clock::now();
+        const auto lap = [&] {
+            const auto now = std::chrono::steady_clock::now();
+            longest = std::max<decltype(longest)>(longest, now - std::exchange(start, now));
+        };
+        const engine::RoutineHandle loading = loader.StartRoutine(GameTableManager::LoadBundleTables());
+        for (lap(); loading.IsRunning(); lap()) runtime.RunFrame();
+    }
+    state.counters["longest_frame_ms"] = longest.count();
 }
-BENCHMARK(LoadTables)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LoadTables, ours, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LoadTables, large, true)->Unit(benchmark::kMillisecond);
 
 void FindRow(benchmark::State& state) {
     GameTableManager tables;
@@ -63,5 +95,16 @@ void FindRow(benchmark::State& state) {
     }
 }
 BENCHMARK(FindRow);
+
+void GetText(benchmark::State& state) {
+    engine::Runtime runtime;
+    GameTableManager::Instance().AddRows(CSVReader::Read<TextTable>(TextFile(50'000)));
+    int index = 0;
+    for (auto _ : state) {
+        index = index % 50'000 + 1;
+        benchmark::DoNotOptimize(GameTableManager::GetText(index).size());
+    }
+}
+BENCHMARK(GetText);
 
 }  // namespace

@@ -44,12 +44,15 @@ bool IsReadable(const TypeInfo& type) {
     return type.kind <= TypeKind::Enumeration;
 }
 
+// "(1,2)" to "(1,2,3,4)", or the "<1,1,1,1>" of a colour, which needs all four.
 void SetVector(const engine::ListType& type, std::string_view cell, void* field) {
+    const std::size_t least = cell.starts_with('<') ? 4 : 2;
     for (const char bracket : {'(', '<'}) cell = TrimStart(cell, bracket);
     for (const char bracket : {')', '>'}) cell = TrimEnd(cell, bracket);
     const std::vector<std::string_view> pieces = engine::Split(cell, ",");
-    if (pieces.size() != type.Count(field)) return;
-    for (std::size_t i = 0; i < pieces.size(); ++i) SetCell(type.element, pieces[i], type.At(field, i));
+    if (pieces.size() < least || pieces.size() > 4) return;
+    const std::size_t count = std::min(pieces.size(), type.Count(field));
+    for (std::size_t i = 0; i < count; ++i) SetCell(type.element, pieces[i], type.At(field, i));
 }
 
 void SetVectorList(const engine::ListType& type, std::string_view cell, void* field) {
@@ -78,7 +81,7 @@ void SetList(const engine::ListType& type, std::string_view cell, void* field) {
 
 }  // namespace
 
-void GetColumn(std::string_view line, std::vector<std::string_view>& cells) {
+void GetColumn(std::string_view line, std::vector<std::string_view>& cells, bool hasBars) {
     cells.clear();
     std::size_t start = 0;
     if (line.find('"') == line.npos) {
@@ -94,7 +97,7 @@ void GetColumn(std::string_view line, std::vector<std::string_view>& cells) {
         if (line[i] == '"') {
             isQuoted = opening == line.npos;
             if (isQuoted) opening = i;
-        } else if (line[i] == '|') {
+        } else if (line[i] == '|' && hasBars) {
             start = i + 1;
             break;
         } else if (line[i] == ',' && !isQuoted) {
@@ -234,6 +237,30 @@ std::vector<std::string_view> SplitAtBreaks(std::string_view text) {
 }
 
 }  // namespace
+
+bool CSVReader::IsTable(std::string_view text, std::string_view fileName, const ClassDetails& record) {
+    if (text.empty()) return true;
+    const std::vector<std::string_view> header = GetColumn(text.substr(0, text.find_first_of("\r\n")));
+    for (const CsvReadHelper::Column& column : CsvReadHelper::GetFieldTypeList(record, header)) {
+        if (column.field) return true;
+    }
+    engine::LogError("Table \"" + std::string(fileName) + "\" refused: its first line names no column of it");
+    return false;
+}
+
+std::vector<std::string_view> CSVReader::GetColumn(std::string_view line) {
+    std::vector<std::string_view> cells;
+    CsvReadHelper::GetColumn(line, cells, false);
+    return cells;
+}
+
+float CSVReader::ToFloat(std::string_view text) {
+    return engine::ReadNumber<float>(text).value_or(0);
+}
+
+std::uint8_t CSVReader::ToByte(std::string_view text) {
+    return engine::ReadNumber<std::uint8_t>(text).value_or(0);
+}
 
 void CSVReader::ReadRows(std::string_view text, const ClassDetails& record, RecordList& records) {
     const std::vector<std::string_view> lines = engine::SplitLines(text);

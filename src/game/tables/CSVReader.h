@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <deque>
+#include <iterator>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -21,7 +23,7 @@ struct Column {
 
 // Splits a line at its commas. In a line with double quotes, commas between quotes stay, and "|" makes all
 // that follows it the last cell.
-void GetColumn(std::string_view line, std::vector<std::string_view>& cells);
+void GetColumn(std::string_view line, std::vector<std::string_view>& cells, bool hasBars = true);
 
 std::vector<Column> GetFieldTypeList(const engine::ClassDetails& record,
                                      const std::vector<std::string_view>& header);
@@ -40,6 +42,13 @@ void SetCell(const engine::TypeInfo& type, std::string_view cell, void* field);
 // its index. Two rows with the same index: the later one counts.
 class CSVReader {
   public:
+    // False, with a log line that names the file, if its first line names none of the columns: then it is
+    // something else. An empty file is an empty table.
+    template <class T>
+    static bool IsTable(std::string_view text, std::string_view fileName) {
+        return IsTable(text, fileName, engine::DetailsOf<T>());
+    }
+
     // Tables of the content bundle: rows whose cell count differs from the header's are left out.
     template <class T>
     static TableRows<T> Read(std::string_view text) {
@@ -56,6 +65,20 @@ class CSVReader {
         if (!ReadBuiltInRows(text, path, engine::DetailsOf<T>(), records)) return std::nullopt;
         return records.TakeRows();
     }
+
+    // Records in the order of the file, whatever their index.
+    template <class T>
+    static std::vector<T> ReadList(std::string_view text) {
+        Records<T> records;
+        ReadRows(text, engine::DetailsOf<T>(), records);
+        return records.TakeList();
+    }
+
+    // For tools: the cells of a line in which "|" means nothing; numbers, 0 when they can't be read.
+    static std::vector<std::string_view> GetColumn(std::string_view line);
+    static float ToFloat(std::string_view text);
+    static std::uint8_t ToByte(std::string_view text);
+    static void WriteLine(std::string_view /*text*/) {}
 
   private:
     class RecordList {
@@ -81,12 +104,16 @@ class CSVReader {
             }
             return rows;
         }
+        std::vector<T> TakeList() {
+            return {std::make_move_iterator(mRecords->begin()), std::make_move_iterator(mRecords->end())};
+        }
 
       private:
         std::shared_ptr<std::deque<T>> mRecords = std::make_shared<std::deque<T>>();
         std::vector<int> mIndexes;
     };
 
+    static bool IsTable(std::string_view text, std::string_view fileName, const engine::ClassDetails& record);
     static void ReadRows(std::string_view text, const engine::ClassDetails& record, RecordList& records);
     static bool ReadBuiltInRows(std::string_view text, std::string_view path,
                                 const engine::ClassDetails& record, RecordList& records);

@@ -27,9 +27,9 @@ void GameTableManager::LoadPuzzleTable() {
 // The patterns are only kept by type, never as a table.
 bool GameTableManager::LoadBlockMatchTable(std::string_view fileName) {
     mBlockMatchs.Clear();
-    const std::optional<std::string> text = LoadText(fileName, false);
-    if (!text) return false;
-    for (auto& [index, row] : CSVReader::Read<BlockMatchData>(*text)) mBlockMatchs[row->type].push_back(row);
+    const auto patterns = ReadTable<BlockMatchData>(fileName);
+    if (!patterns) return false;
+    for (const auto& [index, row] : *patterns) mBlockMatchs[row->type].push_back(row);
     return true;
 }
 

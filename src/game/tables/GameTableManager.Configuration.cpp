@@ -41,13 +41,10 @@ void GameTableManager::LoadConfigurationTableFromResource() {
 }
 
 void GameTableManager::LoadConfigurationTableFromBundle() {
-    const auto system = LoadText("config_BE.csv", false);
-    SystemConf = system ? ConverterRowColumn<SystemConfiguration>(CSVReader::Read<ConfigurationData>(*system))
-                        : nullptr;
-    const auto contents = LoadText("config_FE.csv", false);
-    ContentsConf =
-        contents ? ConverterRowColumn<ContentsConfiguration>(CSVReader::Read<ConfigurationData>(*contents))
-                 : nullptr;
+    const auto system = ReadTable<ConfigurationData>("config_BE.csv");
+    SystemConf = system ? ConverterRowColumn<SystemConfiguration>(*system) : nullptr;
+    const auto contents = ReadTable<ConfigurationData>("config_FE.csv");
+    ContentsConf = contents ? ConverterRowColumn<ContentsConfiguration>(*contents) : nullptr;
 }
 
 int GameTableManager::WebRequestTimeOut() const {

@@ -11,6 +11,13 @@ namespace {
 
 constexpr int kFirstBuiltInText = 100'000'000;
 
+template <class T>
+const std::string* FindText(int index) {
+    if (!GameTableManager::IsInstance()) return nullptr;
+    const Row<T>* row = GameTableManager::Instance().RowsOf<T>().Find(index);
+    return row ? &(*row)->text : nullptr;
+}
+
 // The first forbidden word, as the table has it, that the test accepts.
 template <class Test>
 const std::string* FindFilterWord(const GameTableManager& tables, Test&& accepts) {
@@ -59,13 +66,11 @@ void GameTableManager::ReloadTextTable() {
     LoadTextTables();
 }
 
-std::string GameTableManager::GetText(int index) {
-    if (index >= kFirstBuiltInText) {
-        const Row<ResourceTextTable> row = GetNullableData<ResourceTextTable>(index);
-        return row ? row->text : "";
-    }
-    const Row<TextTable> row = GetNullableData<TextTable>(index);
-    return row ? row->text : "";
+const std::string& GameTableManager::GetText(int index) {
+    static const std::string kNone;
+    const std::string* text =
+        index >= kFirstBuiltInText ? FindText<ResourceTextTable>(index) : FindText<TextTable>(index);
+    return text ? *text : kNone;
 }
 
 Row<iUIPrefab> GameTableManager::GetPrefabData(int index) const {

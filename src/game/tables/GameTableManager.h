@@ -107,9 +107,9 @@ class GameTableManager : public Singleton<GameTableManager> {
 
     template <class T>
     bool AddTable(std::string_view fileName) {  // from the content bundle
-        const std::optional<std::string> text = LoadText(fileName, false);
-        if (text) AddRows(CSVReader::Read<T>(*text));
-        return text.has_value();
+        std::optional<TableRows<T>> rows = ReadTable<T>(fileName);
+        if (rows) AddRows(std::move(*rows));
+        return rows.has_value();
     }
     template <class T>
     bool AddTableFromResources(std::string_view fileName) {  // built into the app
@@ -183,8 +183,8 @@ class GameTableManager : public Singleton<GameTableManager> {
     void ReloadTextTable();
 
     // Empty when there is no such text. Indexes from 100000000 on are built in, all others come with the
-    // content.
-    static std::string GetText(int index);
+    // content. Who keeps a text over time copies it: it goes when the tables load anew.
+    static const std::string& GetText(int index);
     // The resource of a window; below mStartBundleIndex built in.
     Row<iUIPrefab> GetPrefabData(int index) const;
     static constexpr int mStartBundleIndex = 30000;
@@ -403,6 +403,13 @@ class GameTableManager : public Singleton<GameTableManager> {
         TableRows<T> rows;
     };
 
+    // Nothing if the content bundle has no such file, or if it is no such table.
+    template <class T>
+    std::optional<TableRows<T>> ReadTable(std::string_view fileName) const {
+        const std::optional<std::string> text = LoadText(fileName, false);
+        if (!text || !CSVReader::IsTable<T>(*text, fileName)) return std::nullopt;
+        return CSVReader::Read<T>(*text);
+    }
     std::optional<std::string> LoadText(std::string_view fileName, bool isBuiltIn) const;
     static std::string PathWithoutExtension(std::string_view fileName);
 

@@ -55,6 +55,15 @@ TEST(CSVReader, ReadsBuiltInTables) {
     EXPECT_EQ(read("index,text\n"), "");
 }
 
+TEST(CSVReader, GivesToolsListsAndCells) {
+    const std::vector<TextTable> rows = CSVReader::ReadList<TextTable>("index,text\n1,a\n1,b\n2\n0,c\n");
+    ASSERT_EQ(rows.size(), 3u);
+    EXPECT_EQ(rows[0].text + rows[1].text + rows[2].text, "abc");
+    EXPECT_EQ(CSVReader::GetColumn("1,\"x|y,z\",2"), (std::vector<std::string_view>{"1", "\"x|y,z\"", "2"}));
+    EXPECT_EQ(CSVReader::ToFloat("0.5") + CSVReader::ToFloat("x"), 0.5f);
+    EXPECT_EQ(CSVReader::ToByte("255") + CSVReader::ToByte("256"), 255);
+}
+
 TEST(CSVReader, ConvertsCellsByTheirField) {
     const auto block = CSVReader::Read<BlockData>(
         "index,type,color,moveCheck,size,recipe,icon\n"

@@ -1,3 +1,4 @@
+#include "LogLines.h"
 #include "engine/core/SceneObject.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/ConfigurationTables.h"
@@ -39,6 +40,19 @@ TEST_F(Tables, KeepTheFirstRowBetweenFilesAndTheLastWithinOne) {
 
     EXPECT_FALSE(tables.AddTable<TextTable>("missing.csv"));
     EXPECT_EQ(tables.GetTableCount<TextTable>(), 3);
+}
+
+TEST_F(Tables, RefuseWhatIsNoTable) {
+    LogLines log;
+    bundle["shop.csv"] = "<!DOCTYPE html>\n<p>Sign in to this network</p>\n";
+    bundle["config_BE.csv"] = std::string("\0\1\2", 3);
+    EXPECT_FALSE(tables.AddTable<ShopTable>("shop.csv"));
+    EXPECT_FALSE(tables.FindTable<ShopTable>());
+    tables.LoadConfigurationTableFromBundle();
+    EXPECT_FALSE(tables.SystemConf);
+    EXPECT_EQ(log.lines, (std::vector<std::string>{
+                             "Table \"shop.csv\" refused: its first line names no column of it",
+                             "Table \"config_BE.csv\" refused: its first line names no column of it"}));
 }
 
 TEST_F(Tables, RowsOutliveAReload) {
