@@ -117,11 +117,4 @@ void ColorBlockSpawner::SetCollectEventBlock(ColorBlock* colorBlock) const {
     }
 }
 
-void ColorBlockSpawner::AllocColorsBlockPool() {
-    for (const BlockColor color : mCurrentLevel->availableColors) {
-        const std::optional<int> block = GameTableManager::Instance().GetBlockIndexByColor(color);
-        if (block) AllocSpawnBlockPool(*block, mCurrentLevel->GetTileCount() / 4);
-    }
-}
-
 }  // namespace game

@@ -25,7 +25,6 @@ class ColorBlockSpawner final : public DynamicBlockSpawner {
     BlockColor ChoiceRandomColor() const;
     BlockColor GetConsAvailableProbColor(const Probs& availableProbs) const;
     void SetCollectEventBlock(ColorBlock* colorBlock) const;
-    void AllocColorsBlockPool();
 
   private:
     void AddBonus(int defeatCount, int bonus);

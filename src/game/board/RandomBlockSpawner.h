@@ -23,8 +23,6 @@ class RandomBlockSpawner final : public TileSpawner {
     bool IsAvailable() const override { return false; }
     bool CreateTiles() override { return false; }
 
-    const std::vector<int>& RandomBlocks() const { return mRandomBlocks; }
-
   private:
     void CreateRandomBlockList();
     Tile* CreateRandomTileFromLevel(TileLayer layer, int x, int y);

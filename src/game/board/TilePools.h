@@ -24,7 +24,6 @@ class TilePools final : public engine::Component {
 
     ObjectPool* GetPool(int blockID) const;
     ObjectPool* GetPool(std::string_view resource) const;
-    bool HasPools() const { return !mPools.empty(); }
     ObjectPool* FirstPool() const { return mPools.empty() ? nullptr : mPools.begin()->value; }
 
     // From its pool, or a new one when there is none; nothing without a template.

@@ -11,6 +11,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
+#include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
 #include "game/board/GameState.h"
 #include "game/board/LevelText.h"
@@ -79,6 +80,9 @@ class DataFolder final : public engine::AssetSource {
 
     std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override {
         if (&kind == &engine::KindOf<engine::Texture>()) return std::make_shared<engine::Texture>(kBlank);
+        if (&kind == &engine::KindOf<engine::Font>()) {
+            return std::const_pointer_cast<engine::Font>(engine::Font::Usual());
+        }
         std::optional<std::string> text = Read(path);
         if (!text && path.starts_with("tiles/prefabs/")) text = R"({ "name": "plain", "PlainBlock": {} })";
         if (!text) return nullptr;
