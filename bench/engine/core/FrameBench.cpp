@@ -58,15 +58,20 @@ void ReadARef(benchmark::State& state) {
 }
 BENCHMARK(ReadARef);
 
+// All active; half of them wait with routines, the others once had something to do every frame.
 void IdleFrameWith10000Objects(benchmark::State& state) {
     Runtime runtime;
     SceneObject& root = SceneObject::Create("root");
     for (int i = 0; i < 10'000; ++i) {
         SceneObject& object = SceneObject::Create("object", &root);
-        object.AddComponent<Host>();
-        object.AddComponent<Updated>();
-        if (i > 0) object.SetActive(false);  // waits in a pool
+        Host& host = object.AddComponent<Host>();
+        if (i % 2) {
+            host.StartRoutine(host.WaitFor(Seconds(1e6f)));
+        } else {
+            object.AddComponent<Updated>().SetEnabled(false);
+        }
     }
+    runtime.AllowLeaps(false);
     for (auto _ : state) runtime.RunFrame();
 }
 BENCHMARK(IdleFrameWith10000Objects);

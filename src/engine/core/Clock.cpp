@@ -2,6 +2,10 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
+#include <string_view>
 #include <thread>
 #include <utility>
 
@@ -20,6 +24,16 @@ Nanoseconds SteadyNow() {
 
 std::int64_t SystemUtcMilliseconds() {
     return std::chrono::system_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
+}
+
+// The name of the system's zone, such as "Asia/Seoul"; empty if it tells none.
+std::string SystemZoneId() {
+    if (const char* zone = std::getenv("TZ"); zone && *zone) return zone + (*zone == ':');
+    std::error_code missing;
+    const std::string file = std::filesystem::read_symlink("/etc/localtime", missing).string();
+    constexpr std::string_view kFolder = "zoneinfo/";
+    const std::size_t start = file.find(kFolder);
+    return start == file.npos ? "" : file.substr(start + kFolder.size());
 }
 
 }  // namespace
@@ -56,6 +70,20 @@ std::int64_t Clock::UtcMilliseconds() const {
 
 void Clock::SetUtcMilliseconds(std::int64_t now) {
     mUtcStart = now - mRealTime / 1'000'000;
+}
+
+Clock::Zone Clock::LocalZone() const {
+    if (mKind == Kind::Simulated) return mZone;
+    const auto now = static_cast<std::time_t>(UtcSeconds());
+    std::tm local{};
+    localtime_r(&now, &local);
+    Zone zone{SystemZoneId(), local.tm_gmtoff};
+    if (zone.id.empty()) zone.id = Zone().id;
+    return zone;
+}
+
+DateTime Clock::LocalTime() const {
+    return DateTime::FromUnixMilliseconds(UtcMilliseconds() + LocalZone().leadSeconds * 1000);
 }
 
 Nanoseconds Clock::BoundaryOf(std::int64_t tick) const {

@@ -3,6 +3,10 @@
 #include <cmath>
 #include <cstdint>
 #include <limits>
+#include <string>
+#include <utility>
+
+#include "engine/core/DateTime.h"
 
 namespace engine {
 
@@ -53,6 +57,15 @@ class Clock {
     std::int64_t UtcSeconds() const { return UtcMilliseconds() / 1000; }
     void SetUtcMilliseconds(std::int64_t now);  // simulated clocks only
 
+    // Where the device is: its time zone and what that is ahead of UTC now.
+    struct Zone {
+        std::string id = "Europe/London";
+        std::int64_t leadSeconds = 0;
+    };
+    Zone LocalZone() const;
+    void SetLocalZone(Zone zone) { mZone = std::move(zone); }  // simulated clocks only
+    DateTime LocalTime() const;
+
     // Called by the frame. A simulated clock goes on to the first frame boundary at or after `due`, by one
     // frame at least; a real one waits for its next frame and goes on by what has passed.
     void BeginFrame(Nanoseconds due = 0);
@@ -80,6 +93,7 @@ class Clock {
     Nanoseconds mFrameMoment = 0;  // at which the last frame began, untouched by the smoothing
     Nanoseconds mUsualLength = kSecond / 60;
     std::int64_t mUtcStart = 0;
+    Zone mZone;
 };
 
 }  // namespace engine

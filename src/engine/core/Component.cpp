@@ -7,9 +7,13 @@ namespace engine {
 
 Component::Component() : mLife(Life::Take()) {}
 
-Component::~Component() { Life::GiveBack(mLife); }
+Component::~Component() {
+    Life::GiveBack(mLife);
+}
 
-bool Component::IsActive() const { return mEnabled && !mDestroyed && mObject->IsActive(); }
+bool Component::IsActive() const {
+    return mEnabled && !mDestroyed && mObject->IsActive();
+}
 
 void Component::SetEnabled(bool enabled) {
     if (mEnabled == enabled) return;
@@ -71,7 +75,9 @@ void Component::AddTimedCall(TimedMethod method, float seconds, float interval) 
     Runtime::Get().scheduler.AddCall(*this, method, seconds, interval);
 }
 
-void Component::CancelTimedCalls(TimedMethod method) { Runtime::Get().scheduler.CancelCalls(*this, method); }
+void Component::CancelTimedCalls(TimedMethod method) {
+    Runtime::Get().scheduler.CancelCalls(*this, method);
+}
 
 bool Component::HasTimedCall(TimedMethod method) const {
     return Runtime::Get().scheduler.HasCall(*this, method);

@@ -2,7 +2,6 @@
 
 #include <chrono>
 #include <cstdio>
-#include <ctime>
 
 namespace engine {
 namespace {
@@ -28,13 +27,6 @@ std::optional<DateTime> DateTime::FromParts(const Parts& parts) {
 
 DateTime DateTime::FromUnixMilliseconds(std::int64_t milliseconds) {
     return {kUnixEpochDays * kTicksPerDay + milliseconds * kTicksPerMillisecond};
-}
-
-DateTime DateTime::LocalFromUnixMilliseconds(std::int64_t milliseconds) {
-    const auto seconds = static_cast<std::time_t>(milliseconds / 1000);
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    return FromUnixMilliseconds(milliseconds + local.tm_gmtoff * 1000);
 }
 
 std::int64_t DateTime::ToUnixMilliseconds() const {

@@ -23,8 +23,6 @@ struct DateTime {
     static std::optional<DateTime> FromParts(
         const Parts& parts);  // nothing when there is no such day or time
     static DateTime FromUnixMilliseconds(std::int64_t milliseconds);
-    // The device's local time at that moment.
-    static DateTime LocalFromUnixMilliseconds(std::int64_t milliseconds);
 
     Parts ToParts() const;
     std::int64_t ToUnixMilliseconds() const;

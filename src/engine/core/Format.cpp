@@ -62,8 +62,7 @@ std::optional<Picture> ReadForm(std::string_view form, bool isWhole) {
                 return Picture{1, *count, *count, form.front() == 'n' || form.front() == 'N'};
             }
             return {};
-        default:
-            return ReadPicture(form);
+        default: return ReadPicture(form);
     }
 }
 

@@ -61,8 +61,8 @@ class Function<Result(Args...)> {
     static constexpr std::size_t kInside = 56;
 
     template <class F>
-    static constexpr bool kFits = sizeof(F) <= kInside && alignof(F) <= alignof(void*) &&
-                                  std::is_nothrow_move_constructible_v<F>;
+    static constexpr bool kFits =
+        sizeof(F) <= kInside && alignof(F) <= alignof(void*) && std::is_nothrow_move_constructible_v<F>;
 
     template <class F>
     static F& Get(std::byte* storage) {

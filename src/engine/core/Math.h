@@ -29,31 +29,63 @@ struct Vector4 {
     bool operator==(const Vector4&) const = default;
 };
 
-constexpr Vector2 operator+(Vector2 a, Vector2 b) { return {a.x + b.x, a.y + b.y}; }
-constexpr Vector2 operator-(Vector2 a, Vector2 b) { return {a.x - b.x, a.y - b.y}; }
-constexpr Vector2 operator*(Vector2 a, float s) { return {a.x * s, a.y * s}; }
-constexpr Vector3 operator+(Vector3 a, Vector3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
-constexpr Vector3 operator-(Vector3 a, Vector3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
-constexpr Vector3 operator*(Vector3 a, float s) { return {a.x * s, a.y * s, a.z * s}; }
-constexpr Vector4 operator+(Vector4 a, Vector4 b) { return {a.x + b.x, a.y + b.y, a.z + b.z, a.w + b.w}; }
-constexpr Vector4 operator-(Vector4 a, Vector4 b) { return {a.x - b.x, a.y - b.y, a.z - b.z, a.w - b.w}; }
-constexpr Vector4 operator*(Vector4 a, float s) { return {a.x * s, a.y * s, a.z * s, a.w * s}; }
+constexpr Vector2 operator+(Vector2 a, Vector2 b) {
+    return {a.x + b.x, a.y + b.y};
+}
+constexpr Vector2 operator-(Vector2 a, Vector2 b) {
+    return {a.x - b.x, a.y - b.y};
+}
+constexpr Vector2 operator*(Vector2 a, float s) {
+    return {a.x * s, a.y * s};
+}
+constexpr Vector3 operator+(Vector3 a, Vector3 b) {
+    return {a.x + b.x, a.y + b.y, a.z + b.z};
+}
+constexpr Vector3 operator-(Vector3 a, Vector3 b) {
+    return {a.x - b.x, a.y - b.y, a.z - b.z};
+}
+constexpr Vector3 operator*(Vector3 a, float s) {
+    return {a.x * s, a.y * s, a.z * s};
+}
+constexpr Vector4 operator+(Vector4 a, Vector4 b) {
+    return {a.x + b.x, a.y + b.y, a.z + b.z, a.w + b.w};
+}
+constexpr Vector4 operator-(Vector4 a, Vector4 b) {
+    return {a.x - b.x, a.y - b.y, a.z - b.z, a.w - b.w};
+}
+constexpr Vector4 operator*(Vector4 a, float s) {
+    return {a.x * s, a.y * s, a.z * s, a.w * s};
+}
 
-constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-constexpr float Dot(Vector4 a, Vector4 b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+constexpr float Dot(Vector2 a, Vector2 b) {
+    return a.x * b.x + a.y * b.y;
+}
+constexpr float Dot(Vector3 a, Vector3 b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
+constexpr float Dot(Vector4 a, Vector4 b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
 constexpr Vector3 Cross(Vector3 a, Vector3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
-inline float Length(Vector2 v) { return std::sqrt(Dot(v, v)); }
-inline float Length(Vector3 v) { return std::sqrt(Dot(v, v)); }
+inline float Length(Vector2 v) {
+    return std::sqrt(Dot(v, v));
+}
+inline float Length(Vector3 v) {
+    return std::sqrt(Dot(v, v));
+}
 inline Vector3 Normalized(Vector3 v) {  // no length, no direction: zero
     const float length = Length(v);
     return length > 1e-5f ? v * (1 / length) : Vector3{};
 }
 
-constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; }
-constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * t; }
+constexpr float Lerp(float a, float b, float t) {
+    return a + (b - a) * t;
+}
+constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) {
+    return a + (b - a) * t;
+}
 
 struct Ray {
     Vector3 origin, direction{0, 0, 1};  // a unit vector
@@ -71,7 +103,9 @@ struct Color {
     bool operator==(const Color&) const = default;
 };
 
-constexpr Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+constexpr Color operator*(Color a, Color b) {
+    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+}
 constexpr Color Lerp(Color a, Color b, float t) {
     return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
 }

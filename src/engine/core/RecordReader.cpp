@@ -15,27 +15,18 @@ constexpr TypeInfo kText{TypeKind::Text, sizeof(std::string)};
 
 std::string_view NameOf(TypeKind kind) {
     switch (kind) {
-        case TypeKind::Bool:
-            return "true or false";
-        case TypeKind::Integer:
-            return "a whole number";
-        case TypeKind::Float:
-            return "a number";
-        case TypeKind::Text:
-            return "a text";
-        case TypeKind::Enumeration:
-            return "a member name or number";
-        case TypeKind::List:
-            return "a list";
-        case TypeKind::Map:
-            return "an object or list of entries";
+        case TypeKind::Bool: return "true or false";
+        case TypeKind::Integer: return "a whole number";
+        case TypeKind::Float: return "a number";
+        case TypeKind::Text: return "a text";
+        case TypeKind::Enumeration: return "a member name or number";
+        case TypeKind::List: return "a list";
+        case TypeKind::Map: return "an object or list of entries";
         case TypeKind::Optional:
         case TypeKind::Record:
-        case TypeKind::Owned:
-            return "an object";
+        case TypeKind::Owned: return "an object";
         case TypeKind::Reference:
-        case TypeKind::Asset:
-            break;
+        case TypeKind::Asset: break;
     }
     return "nothing, as references are not written";
 }
@@ -65,15 +56,9 @@ bool RecordReader::null() {
     const auto [type, value] = NextSlot();
     if (!type) return mError.empty();
     switch (type->kind) {
-        case TypeKind::Text:
-            static_cast<std::string*>(value)->clear();
-            return true;
-        case TypeKind::Optional:
-            static_cast<const OptionalType*>(type)->reset(value);
-            return true;
-        case TypeKind::Owned:
-            static_cast<const OwnedType*>(type)->reset(value, nullptr);
-            return true;
+        case TypeKind::Text: static_cast<std::string*>(value)->clear(); return true;
+        case TypeKind::Optional: static_cast<const OptionalType*>(type)->reset(value); return true;
+        case TypeKind::Owned: static_cast<const OwnedType*>(type)->reset(value, nullptr); return true;
         case TypeKind::List:
             if (const auto* list = static_cast<const ListType*>(type); list->resize) list->resize(value, 0);
             return true;
@@ -82,10 +67,8 @@ bool RecordReader::null() {
             map->entries.resize(map->entriesOf(value), 0);
             return map->reindex(value);
         }
-        case TypeKind::Record:
-            return true;  // a record that is always there keeps its defaults
-        default:
-            return FailAsWrongKind(*type, "nothing");
+        case TypeKind::Record: return true;  // a record that is always there keeps its defaults
+        default: return FailAsWrongKind(*type, "nothing");
     }
 }
 
@@ -239,18 +222,14 @@ bool RecordReader::start_object(std::size_t) {
     const auto [type, value] = open->slot;
     if (!type) return true;
     switch (type->kind) {
-        case TypeKind::Owned:
-            return true;  // its class is chosen by the first member
-        case TypeKind::Record:
-            return BeginRecord(*open, static_cast<const RecordType*>(type)->record, value);
+        case TypeKind::Owned: return true;  // its class is chosen by the first member
+        case TypeKind::Record: return BeginRecord(*open, static_cast<const RecordType*>(type)->record, value);
         case TypeKind::Map: {
             const auto* map = static_cast<const MapType*>(type);
             map->entries.resize(map->entriesOf(value), 0);
             return map->reindex(value);
         }
-        default:
-            mOpen.pop_back();
-            return FailAsWrongKind(*type, "an object");
+        default: mOpen.pop_back(); return FailAsWrongKind(*type, "an object");
     }
 }
 
@@ -349,13 +328,9 @@ bool RecordReader::SelectEntry(Open& open, const std::string& name) {
 bool RecordReader::ReadSpecial(std::string_view text) {
     Open& open = mOpen.back();
     switch (std::exchange(open.special, Special::None)) {
-        case Special::Id:
-            open.id = text;
-            return true;
-        case Special::Reference:
-            return CopyKnown(open, text);
-        default:
-            break;
+        case Special::Id: open.id = text; return true;
+        case Special::Reference: return CopyKnown(open, text);
+        default: break;
     }
     if (!text.starts_with(mForm.typePrefix)) return Fail("unknown class \"" + std::string(text) + "\"");
     text.remove_prefix(mForm.typePrefix.size());

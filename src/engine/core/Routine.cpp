@@ -22,7 +22,9 @@ struct FreeFrame {
 };
 std::array<FreeFrame*, kLargestKept / kStep + 1> freeFrames{};
 
-constexpr std::size_t SizeClass(std::size_t size) { return (size + kStep - 1) / kStep; }
+constexpr std::size_t SizeClass(std::size_t size) {
+    return (size + kStep - 1) / kStep;
+}
 
 }  // namespace
 
@@ -45,7 +47,9 @@ void RoutineHandle::Stop() {
     if (RoutineTask* task = mTask.Get()) Runtime::Get().scheduler.Stop(*task);
 }
 
-void WaitList::Add(RoutineTask* task) { mWaiting.push_back({task, ++task->ticket}); }
+void WaitList::Add(RoutineTask* task) {
+    mWaiting.push_back({task, ++task->ticket});
+}
 
 void WaitList::WakeAll() {
     if (mWaiting.empty()) return;

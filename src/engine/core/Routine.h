@@ -78,13 +78,25 @@ struct Wait {
     int frames = 1;
 };
 
-inline Wait NextFrame() { return {Wait::Until::Frame}; }
-inline Wait Frames(int count) { return {Wait::Until::Frame, 0, count}; }
+inline Wait NextFrame() {
+    return {Wait::Until::Frame};
+}
+inline Wait Frames(int count) {
+    return {Wait::Until::Frame, 0, count};
+}
 // 0 seconds are one frame.
-inline Wait Seconds(float seconds) { return {Wait::Until::GameTime, FromSeconds(seconds)}; }
-inline Wait RealSeconds(float seconds) { return {Wait::Until::RealTime, FromSeconds(seconds)}; }
-inline Wait EndOfFrame() { return {Wait::Until::EndOfFrame}; }
-inline Wait NextFixedStep() { return {Wait::Until::FixedStep}; }
+inline Wait Seconds(float seconds) {
+    return {Wait::Until::GameTime, FromSeconds(seconds)};
+}
+inline Wait RealSeconds(float seconds) {
+    return {Wait::Until::RealTime, FromSeconds(seconds)};
+}
+inline Wait EndOfFrame() {
+    return {Wait::Until::EndOfFrame};
+}
+inline Wait NextFixedStep() {
+    return {Wait::Until::FixedStep};
+}
 
 // Waits until the condition holds. Each waiter tests it itself, once a frame at its own turn; when it already
 // holds no frame is lost.
@@ -150,8 +162,8 @@ struct Routine::promise_type {
 namespace detail {
 
 template <class Argument>
-constexpr bool kIsOwner = std::is_lvalue_reference_v<Argument> &&
-                          std::is_base_of_v<Component, std::remove_cvref_t<Argument>>;
+constexpr bool kIsOwner =
+    std::is_lvalue_reference_v<Argument> && std::is_base_of_v<Component, std::remove_cvref_t<Argument>>;
 
 template <class... Arguments>
 constexpr bool kAreValues = (!std::is_reference_v<Arguments> && ...);
@@ -171,8 +183,9 @@ struct RoutineArguments<First, Rest...> {
 
 template <class... Arguments>
 struct std::coroutine_traits<engine::Routine, Arguments...> {
-    static_assert(engine::detail::RoutineArguments<Arguments...>::kAllowed,
-                  "A routine is a named function that takes values: a reference or a lambda's captures may be "
-                  "gone before it ends.");
+    static_assert(
+        engine::detail::RoutineArguments<Arguments...>::kAllowed,
+        "A routine is a named function that takes values: a reference or a lambda's captures may be "
+        "gone before it ends.");
     using promise_type = engine::Routine::promise_type;
 };

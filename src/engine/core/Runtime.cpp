@@ -16,7 +16,7 @@ Runtime::Runtime(Clock::Kind clockKind, std::uint64_t seed) : clock(clockKind), 
 }
 
 Runtime::~Runtime() {
-        for (int round = 0; round < 3; ++round) {  // hooks may ask for managers that are made at their first use
+    for (int round = 0; round < 3; ++round) {  // hooks may ask for managers that are made at their first use
         scenes.DestroyAll();
         while (!scenes.Surviving().Roots().empty()) scenes.Surviving().Roots().back()->Destroy();
         DeleteDestroyed();

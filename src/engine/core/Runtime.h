@@ -33,6 +33,8 @@ class FrameSystem {
 // What the program says of itself; set by its start.
 struct ApplicationInfo {
     std::string version, productName, packageId;
+    bool runsInBackground = true;  // or pauses while another window has the keyboard
+    bool isLowEndDevice = false;   // then nothing is loaded ahead, and films are smaller
 };
 
 // The running engine core: the frame and what it drives. There is one at a time; it can be closed and another

@@ -74,15 +74,9 @@ bool Input::Apply(const InputEvent& event) {
             if (!ApplyButton(event.button, event.kind == InputEvent::Kind::MouseDown)) return false;
             mPosition = event.position;
             break;
-        case InputEvent::Kind::MouseMove:
-            mPosition = event.position;
-            break;
-        case InputEvent::Kind::Wheel:
-            mWheel += event.wheel;
-            break;
-        case InputEvent::Kind::KeyDown:
-            mKeys[static_cast<std::size_t>(event.key)] = true;
-            break;
+        case InputEvent::Kind::MouseMove: mPosition = event.position; break;
+        case InputEvent::Kind::Wheel: mWheel += event.wheel; break;
+        case InputEvent::Kind::KeyDown: mKeys[static_cast<std::size_t>(event.key)] = true; break;
     }
     mHasNews = true;
     return true;

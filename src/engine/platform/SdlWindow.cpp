@@ -84,6 +84,14 @@ Vector2 SdlWindow::ToPixels(float x, float y) const {
 void SdlWindow::ReadEvents(Input& input) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Read(event, input);
+    while (mIsAway && !Runtime::Get().WantsToQuit() && SDL_WaitEvent(&event)) Read(event, input);
+}
+
+// Without running on in the background the game stands still until the player is back.
+void SdlWindow::SetAway(bool away) {
+    if (away == mIsAway || (away && Runtime::Get().application.runsInBackground)) return;
+    mIsAway = away;
+    Runtime::Get().SetApplicationPaused(away);
 }
 
 void SdlWindow::Read(const SDL_Event& event, Input& input) {
@@ -118,6 +126,8 @@ void SdlWindow::Read(const SDL_Event& event, Input& input) {
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) MeasureAgain();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SetAway(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetAway(false);
             break;
         case SDL_APP_DIDENTERBACKGROUND: Runtime::Get().SetApplicationPaused(true); break;
         case SDL_APP_WILLENTERFOREGROUND: Runtime::Get().SetApplicationPaused(false); break;
@@ -128,6 +138,18 @@ void SdlWindow::Read(const SDL_Event& event, Input& input) {
 
 void SdlWindow::Present() {
     SDL_GL_SwapWindow(mWindow);
+}
+
+void SdlWindow::SetOrientation(Orientation orientation) {
+    const bool isPortrait = orientation == Orientation::Portrait;
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, isPortrait ? "Portrait" : "LandscapeLeft LandscapeRight");
+    if (orientation == GetOrientation()) return;
+    SDL_SetWindowSize(mWindow, static_cast<int>(mPointSize.y), static_cast<int>(mPointSize.x));
+    MeasureAgain();
+}
+
+void SdlWindow::KeepAwake(bool keep) {
+    keep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 }  // namespace engine

@@ -18,15 +18,19 @@ class SdlWindow final : public Window {
     bool CanDraw() const override { return mContext != nullptr; }
     void ReadEvents(Input& input) override;
     void Present() override;
+    void SetOrientation(Orientation orientation) override;
+    void KeepAwake(bool keep) override;
 
   private:
     void Read(const SDL_Event& event, Input& input);
+    void SetAway(bool away);
     void MeasureAgain();
     Vector2 ToPixels(float x, float y) const;  // window points from the upper left corner
 
     SDL_Window* mWindow = nullptr;
     void* mContext = nullptr;
     Vector2 mPixelSize{};
+    bool mIsAway = false;
     Vector2 mPointSize{};  // differs from the pixels on fine displays
 };
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "engine/core/Math.h"
 #include "engine/platform/Service.h"
@@ -9,6 +10,8 @@
 namespace engine {
 
 class Input;
+
+enum class Orientation { Portrait, Landscape };
 
 // The window that the game is shown in, or what takes its place where there is no display. It lives as long
 // as the process; the engine may be closed and started again inside it.
@@ -29,6 +32,12 @@ class Window : public Service<Window> {
     virtual bool CanDraw() const = 0;  // there is an OpenGL ES 3 context, current on the main thread
     virtual void ReadEvents(Input& input) = 0;
     virtual void Present() = 0;  // shows what was drawn
+
+    Orientation GetOrientation() const {
+        return PixelSize().x > PixelSize().y ? Orientation::Landscape : Orientation::Portrait;
+    }
+    virtual void SetOrientation(Orientation orientation) = 0;  // turns the window if need be
+    virtual void KeepAwake(bool keep) = 0;                     // or let the screen go dark by itself
 };
 
 // Pixels of the window, or the design size where there is none.
@@ -44,6 +53,10 @@ class NullWindow final : public Window {
     bool CanDraw() const override { return false; }
     void ReadEvents(Input&) override {}
     void Present() override {}
+    void SetOrientation(Orientation orientation) override {
+        if (orientation != GetOrientation()) std::swap(mPixelSize.x, mPixelSize.y);
+    }
+    void KeepAwake(bool) override {}
 
   private:
     Vector2 mPixelSize;

@@ -36,8 +36,7 @@ std::vector<std::string> SplitAt(std::string_view text, std::string_view separat
 }
 
 std::string DLogger::LocalTime() {
-    const std::int64_t now = engine::Runtime::Get().clock.UtcMilliseconds();
-    return engine::DateTime::LocalFromUnixMilliseconds(now).ToText("yyyy-MM-dd-HH:mm:ss");
+    return engine::Runtime::Get().clock.LocalTime().ToText("yyyy-MM-dd-HH:mm:ss");
 }
 
 }  // namespace game

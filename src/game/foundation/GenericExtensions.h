@@ -17,14 +17,18 @@ bool Contains(const std::vector<T>& list, const std::type_identity_t<T>& item) {
     return std::find(list.begin(), list.end(), item) != list.end();
 }
 
+template <class T>
+void RemoveIfContains(std::vector<T>& list, const std::type_identity_t<T>& item) {
+    if (const auto found = std::find(list.begin(), list.end(), item); found != list.end()) list.erase(found);
+}
+
 // Any element but one occurrence of `exclude`.
 template <class T>
 T GetRandomWithoutItem(const std::vector<T>& list, const std::type_identity_t<T>& exclude,
                        engine::Random& random) {
+    if (!Contains(list, exclude)) return GetRandomItem(list, random);
     std::vector<T> others = list;
-    if (const auto found = std::find(others.begin(), others.end(), exclude); found != others.end()) {
-        others.erase(found);
-    }
+    RemoveIfContains(others, exclude);
     return GetRandomItem(others, random);
 }
 
@@ -48,11 +52,6 @@ void AddRangeIfNotNull(std::vector<T>& list, const Sequence& items) {
 template <class T, class Sequence>
 void AddRangeNotContains(std::vector<T>& to, const Sequence& from) {
     for (const auto& item : from) AddIfNotContains(to, item);
-}
-
-template <class T>
-void RemoveIfContains(std::vector<T>& list, const std::type_identity_t<T>& item) {
-    if (const auto found = std::find(list.begin(), list.end(), item); found != list.end()) list.erase(found);
 }
 
 // Takes out one occurrence for each element of `from`.

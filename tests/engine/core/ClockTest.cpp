@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include <stdlib.h>
+#include <time.h>
 
 #include <chrono>
 #include <thread>
@@ -45,6 +47,25 @@ TEST(Clock, ScalesGameTimeAlone) {
     clock.BeginFrame(4 * kSecond);
     EXPECT_EQ(clock.GameTime(), 2 * kSecond);
     EXPECT_EQ(clock.UtcMilliseconds() - utc, 4000);
+}
+
+TEST(Clock, KnowsTheDevicesZone) {
+    setenv("TZ", "KST-9", 1);  // as in Seoul
+    tzset();
+    const Clock clock(Clock::Kind::Real);
+    EXPECT_EQ(clock.LocalZone().id, "KST-9");
+    EXPECT_EQ(clock.LocalZone().leadSeconds, 9 * 3600);
+    EXPECT_NEAR(clock.LocalTime().ToUnixMilliseconds() / 1000, clock.UtcSeconds() + 9 * 3600, 1);
+    unsetenv("TZ");
+    tzset();
+    EXPECT_NE(clock.LocalZone().id, "");
+}
+
+TEST(Clock, KeepsToItsFrameRate) {
+    Clock clock(Clock::Kind::Real, 100);
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < 5; ++i) clock.BeginFrame();
+    EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(40));
 }
 
 TEST(Clock, HoldsTheGameBackAfterAHitch) {

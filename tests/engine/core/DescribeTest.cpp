@@ -115,6 +115,15 @@ TEST(Describe, CopiesComponentsAndCallsTheirMethods) {
     EXPECT_EQ(copy->heard, "dong");
     engine::CallMethod(*copy, "SetLoud", 2);
     EXPECT_EQ(copy->volume, 1);
+
+    auto& below = engine::SceneObject::Create("belfry", &tower).AddComponent<Bell>();
+    engine::CallMethodInTree(tower, "Ring");
+    EXPECT_EQ(bell.rings + below.rings, 3);
+    EXPECT_TRUE(engine::CallMethodUpwards(below.Object(), "Ring"));
+    EXPECT_EQ(below.rings, 2) << "the nearest one";
+    tower.SetActive(false);
+    engine::CallMethodInTree(tower, "Ring");
+    EXPECT_EQ(below.rings, 2);
 }
 
 TEST(Describe, FindsTheNearestHandlerAboveAButton) {

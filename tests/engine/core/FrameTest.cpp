@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/core/Runtime.h"
@@ -123,6 +124,44 @@ TEST(Frame, RunsItsStepsInOrder) {
                          "layout",
                          "drawing",
                      }));
+}
+
+class Ordered : public Newcomer {
+  public:
+    DESCRIBE(Ordered, Newcomer)
+
+  protected:
+    int UpdateOrder() const override { return Object().Name() == "scene manager" ? -1 : 0; }
+};
+
+TEST(Frame, UpdatesByDeclaredOrderThenByCreation) {
+    Runtime runtime;
+    for (const char* name : {"first", "scene manager", "second"}) {
+        SceneObject::Create(name).AddComponent<Ordered>();
+        runtime.RunFrame();
+    }
+    steps.clear();
+    runtime.RunFrame();
+    EXPECT_EQ(steps, (Steps{"scene manager: update", "first: update", "second: update",
+                            "scene manager: late update", "first: late update", "second: late update"}));
+}
+
+TEST(Frame, RunsWhatOtherThreadsPostInOrderOfArrival) {
+    Runtime runtime;
+    steps.clear();
+    std::thread([&runtime] {
+        for (const char* answer : {"a", "b", "c"}) {
+            runtime.mainThread.Post([answer] { steps.emplace_back(answer); });
+        }
+    }).join();
+    runtime.mainThread.Post([&runtime] {
+        steps.emplace_back("d");
+        runtime.mainThread.Post([] { steps.emplace_back("in the next frame"); });
+    });
+    runtime.RunFrame();
+    EXPECT_EQ(steps, (Steps{"a", "b", "c", "d"}));
+    runtime.RunFrame();
+    EXPECT_EQ(steps.back(), "in the next frame");
 }
 
 }  // namespace

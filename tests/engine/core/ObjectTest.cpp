@@ -223,6 +223,20 @@ TEST_F(Objects, LeaveWithTheirSceneUnlessTheySurvive) {
     runtime.RunFrame();
     EXPECT_TRUE(load.IsDone());
     EXPECT_NE(runtime.scenes.FindObject("lobby"), nullptr);
+
+    runtime.scenes.Register("StageScene", [] {
+        SceneObject::Create("board").SetTag("Tile");
+        SceneObject::Create("board");
+    });
+    runtime.scenes.LoadScene("StageScene", Scenes::Mode::Additional);
+    runtime.RunFrame();
+    EXPECT_NE(runtime.scenes.FindObject("lobby"), nullptr);
+    const Scene& stage = runtime.scenes.Current();
+    ASSERT_EQ(stage.Roots().size(), 2u);
+    EXPECT_EQ(stage.FindRoot("board"), stage.Roots()[0]);
+    EXPECT_EQ(stage.FindRootWithTag("Tile"), stage.Roots()[0]);
+    EXPECT_EQ(runtime.scenes.FindWithTag("Tile"), stage.Roots()[0]);
+    EXPECT_EQ(stage.FindRoot("lobby"), nullptr);
 }
 
 }  // namespace

@@ -117,6 +117,12 @@ TEST_F(Routines, GoOnInTheFrameInWhichTheAwaitedOneEnds) {
     EXPECT_EQ(said, "d");
     runtime.RunFrame();
     EXPECT_EQ(said, "dwabc");
+
+    RoutineHandle stopped = host.StartRoutine(host.WaitOnce(Seconds(1)));
+    host.StartRoutine(host.WaitFor(stopped, 'e'));
+    stopped.Stop();
+    runtime.RunFrame();
+    EXPECT_EQ(said, "dwabce");
 }
 
 TEST_F(Routines, NestWithoutLosingFramesOrStack) {

@@ -83,6 +83,41 @@ TEST_F(WindowEvents, EscapeIsTheBackKeyAndClosingEndsTheGame) {
     EXPECT_TRUE(engine.runtime.WantsToQuit());
 }
 
+class Listener : public Component {
+  public:
+    DESCRIBE(Listener, Component)
+
+    void OnApplicationPaused(bool paused) override { heard += paused ? "paused " : "resumed "; }
+    std::string heard;
+};
+
+TEST_F(WindowEvents, WithoutRunningInTheBackgroundTheGameWaitsForThePlayer) {
+    const Listener& listener = root.AddComponent<Listener>();
+    const auto leaveAndReturn = [this] {
+        for (const SDL_WindowEventID id : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
+            SDL_Event event{};
+            event.type = SDL_WINDOWEVENT;
+            event.window.event = static_cast<std::uint8_t>(id);
+            SDL_PushEvent(&event);
+        }
+        engine.runtime.RunFrame();
+    };
+    leaveAndReturn();
+    EXPECT_EQ(listener.heard, "");
+    engine.runtime.application.runsInBackground = false;
+    leaveAndReturn();
+    EXPECT_EQ(listener.heard, "paused resumed ");
+}
+
+TEST_F(WindowEvents, TheWindowTurns) {
+    Window& window = Window::Get();
+    EXPECT_EQ(window.GetOrientation(), Orientation::Portrait);
+    window.SetOrientation(Orientation::Landscape);
+    EXPECT_EQ(window.PixelSize(), (Vector2{480, 270}));
+    window.SetOrientation(Orientation::Portrait);
+    EXPECT_EQ(window.PixelSize(), (Vector2{270, 480}));
+}
+
 TEST(Window, WithoutOneTheGameRunsAndSaysSo) {
     std::string log;
     SetLogListener([&log](LogLevel, std::string_view line) { log += line; });

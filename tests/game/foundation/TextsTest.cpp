@@ -20,8 +20,8 @@ using Lines = std::vector<std::string>;
 
 TEST(DLogger, WritesItsMarks) {
     engine::Runtime runtime;
-    const std::string now = engine::DateTime::LocalFromUnixMilliseconds(runtime.clock.UtcMilliseconds())
-                                .ToText("yyyy-MM-dd-HH:mm:ss");
+    runtime.clock.SetLocalZone({"Asia/Seoul", 9 * 3600});
+    const std::string now = "2026-01-05-21:00:00";
     LogLines log;
     DLogger::Log("a {0}");
     DLogger::Log("a {0}", "x");
