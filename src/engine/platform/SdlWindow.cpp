@@ -125,6 +125,7 @@ void SdlWindow::Read(const SDL_Event& event, Input& input) {
             }
             break;
         case SDL_WINDOWEVENT:
+            mIsExposed = true;  // or moved, resized, restored: rare enough not to tell them apart
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) MeasureAgain();
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SetAway(true);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetAway(false);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/core/Error.h"
 #include "engine/platform/Window.h"
 
@@ -18,6 +20,7 @@ class SdlWindow final : public Window {
     bool CanDraw() const override { return mContext != nullptr; }
     void ReadEvents(Input& input) override;
     void Present() override;
+    bool TakeExposed() override { return std::exchange(mIsExposed, false); }
     void SetOrientation(Orientation orientation) override;
     void KeepAwake(bool keep) override;
 
@@ -29,6 +32,7 @@ class SdlWindow final : public Window {
 
     SDL_Window* mWindow = nullptr;
     void* mContext = nullptr;
+    bool mIsExposed = true;
     Vector2 mPixelSize{};
     bool mIsAway = false;
     Vector2 mPointSize{};  // differs from the pixels on fine displays

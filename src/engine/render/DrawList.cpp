@@ -1,5 +1,7 @@
 #include "engine/render/DrawList.h"
 
+#include <cstring>
+
 namespace engine {
 
 void DrawList::Clear() {
@@ -61,6 +63,18 @@ void DrawList::BeginBatch() {
     const bool isFirst = mBatches.size() == mViews.back().firstBatch;
     if (!isFirst && mBatches.back().texture == mTexture && mBatches.back().state == mState) return;
     mBatches.push_back({mTexture, mState, static_cast<std::uint32_t>(mVertexCount / 4), 0});
+}
+
+bool DrawList::operator==(const DrawList& other) const {
+    return mVertexCount == other.mVertexCount && mBatches == other.mBatches && mViews == other.mViews &&
+           (mVertexCount == 0 ||
+            std::memcmp(mVertices.data(), other.mVertices.data(), mVertexCount * sizeof(Vertex)) == 0);
+}
+
+bool DrawList::HasChangedTexture() const {
+    return std::ranges::any_of(mBatches, [](const Batch& batch) {
+        return batch.texture && !batch.texture->ChangedRows().IsEmpty();
+    });
 }
 
 void DrawList::Grow() {

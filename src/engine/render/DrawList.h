@@ -40,6 +40,7 @@ class DrawList {
         TextureRef texture;  // none: plain white
         State state;
         std::uint32_t firstQuad, quadCount;
+        bool operator==(const Batch&) const = default;
     };
 
     // How world points become points of the screen, from -1 to 1: the rows of a matrix.
@@ -48,6 +49,7 @@ class DrawList {
         bool clears = false;
         Color background{};
         std::uint32_t firstBatch = 0;
+        bool operator==(const View&) const = default;
     };
 
     void Clear();
@@ -77,6 +79,10 @@ class DrawList {
         mBatches.back().quadCount += static_cast<std::uint32_t>(count);
         return mVertices.data() + first;
     }
+
+    // The same picture, unless a texture has changed since.
+    bool operator==(const DrawList& other) const;
+    bool HasChangedTexture() const;
 
     const std::vector<View>& Views() const { return mViews; }
     const std::vector<Batch>& Batches() const { return mBatches; }

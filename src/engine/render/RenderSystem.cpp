@@ -30,8 +30,16 @@ void RenderSystem::RunStep(FrameStep) {
     for (const Camera* camera : cameras) AddView(*camera);
     mOverlay.Draw(mList);
 
+    Show();
+}
+
+// What is on screen already isn't drawn again: a resting game leaves the device in peace.
+void RenderSystem::Show() {
+    const bool isExposed = Window::Exists() && Window::Get().TakeExposed();
+    if (!isExposed && mList == mShown && !mList.HasChangedTexture()) return;
     GraphicsDevice::Get().Draw(mList, ScreenSize());
     if (Window::Exists()) Window::Get().Present();
+    std::swap(mList, mShown);
 }
 
 // Few change their place from one frame to the next, so they stay sorted and mostly need only a look.
@@ -67,7 +75,7 @@ void RenderSystem::AddView(const Camera& camera) {
 
 Image RenderSystem::TakePicture() {
     if (!GraphicsDevice::Exists()) return {};
-    GraphicsDevice::Get().Draw(mList, ScreenSize());
+    GraphicsDevice::Get().Draw(mShown, ScreenSize());
     return GraphicsDevice::Get().ReadPicture(ScreenSize());
 }
 

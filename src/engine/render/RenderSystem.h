@@ -23,12 +23,14 @@ class RenderSystem final : public FrameSystem, public Service<RenderSystem> {
   private:
     void RunStep(FrameStep step) override;
     void SortRenderers();
+    void Show();
     void AddView(const Camera& camera);
 
     Runtime& mRuntime;
     GlyphAtlas mGlyphs;
     Overlay mOverlay;
     DrawList mList;
+    DrawList mShown;  // the last one that was drawn
 };
 
 }  // namespace engine

@@ -96,5 +96,35 @@ TEST_F(Drawing, CamerasSeeTheirLayersFromWhereTheyStand) {
     EXPECT_EQ(PixelAt(picture, {-300, 0}), kGreen);
 }
 
+TEST(RestingPictures, AreDrawnOnce) {
+    struct CountingDevice final : GraphicsDevice {
+        int pictures = 0;
+        void Draw(const DrawList&, Vector2) override { ++pictures; }
+        Image ReadPicture(Vector2) override { return {}; }
+        void Forget(const Texture&) override {}
+    } device;
+    Runtime runtime;
+    RenderSystem render(runtime);
+    SceneObject::Create("camera").AddComponent<Camera>();
+    auto& sprite = SceneObject::Create("sprite").AddComponent<SpriteRenderer>();
+    const auto texture =
+        std::make_shared<Texture>(Image::Filled(1, 1, 0), "", TextureOptions{.keepsPixels = true});
+    texture->NoteUploaded();
+    sprite.sprite =
+        std::make_shared<Sprite>(Sprite{.texture = texture, .size = {1, 1}, .trimmed = {0, 0, 1, 1}});
+    const auto picturesOf = [&](int frames) {
+        const int before = device.pictures;
+        for (int i = 0; i < frames; ++i) runtime.RunFrame();
+        return device.pictures - before;
+    };
+    EXPECT_EQ(picturesOf(5), 1);
+    sprite.Object().SetPosition({0.1f, 0, 0});
+    EXPECT_EQ(picturesOf(5), 1);
+    sprite.color.a = 0.5f;
+    EXPECT_EQ(picturesOf(5), 1);
+    texture->SetPixels(Image::Filled(1, 1, 0xFFFFFFFF));
+    EXPECT_EQ(picturesOf(1), 1);
+}
+
 }  // namespace
 }  // namespace engine
