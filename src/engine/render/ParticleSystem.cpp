@@ -89,7 +89,12 @@ void ParticleSystem::GiveBirth(Nanoseconds now) {
     }
     while (mIsPlaying) {
         if (!std::exchange(mHasBurst, true)) {
-            for (int i = 0; i < burst; ++i) Add(mStart);
+            // Chance alone would leave gaps between the few of a burst.
+            const float slice = (angle.y - angle.x) / static_cast<float>(std::max(burst, 1));
+            for (int i = 0; i < burst; ++i) {
+                const float from = angle.x + slice * static_cast<float>(i);
+                Add(mStart, {from, from + slice});
+            }
         }
         GiveBirthAtRate(std::min(now, mStart + round));
         if (now < mStart + round) break;
@@ -107,16 +112,16 @@ void ParticleSystem::GiveBirthAtRate(Nanoseconds end) {
     for (; mOwed >= 1; mOwed -= 1) {
         // The moment at which the sum reached this whole one, and where the object was then.
         const float ago = std::min((mOwed - 1) / rate, passed);
-        Add(end - FromSeconds(ago), (mLastPlace - place) * (ago / passed));
+        Add(end - FromSeconds(ago), angle, (mLastPlace - place) * (ago / passed));
     }
     mLast = end;
     mLastPlace = place;
 }
 
-void ParticleSystem::Add(Nanoseconds birth, Vector2 fromPresentPlace) {
+void ParticleSystem::Add(Nanoseconds birth, Vector2 angles, Vector2 fromPresentPlace) {
     if (mParticles.size() >= kMostParticles || sprites.empty()) return;
     Vector3 position{Pick({-area.x / 2, area.x / 2}), Pick({-area.y / 2, area.y / 2}), 0};
-    const float direction = Pick(angle) * kDegreesToRadians, fast = Pick(speed);
+    const float direction = Pick(angles) * kDegreesToRadians, fast = Pick(speed);
     Vector3 velocity{std::cos(direction) * fast, std::sin(direction) * fast, 0};
     float unit = 1;
     if (staysBehind) {

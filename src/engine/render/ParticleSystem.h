@@ -65,7 +65,7 @@ class ParticleSystem final : public Renderer {
     void Draw(DrawList& list, const Camera& camera) override;
     void GiveBirth(Nanoseconds now);
     void GiveBirthAtRate(Nanoseconds end);
-    void Add(Nanoseconds birth, Vector2 fromPresentPlace = {});
+    void Add(Nanoseconds birth, Vector2 angles, Vector2 fromPresentPlace = {});
     template <class Do>
     void ForEach(bool withChildren, Do&& act);
 

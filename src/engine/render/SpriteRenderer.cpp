@@ -34,8 +34,15 @@ void SpriteRenderer::Draw(DrawList& list, const Camera&) {
     const float bottom = (picture.y - pivot.y * whole.y) * signY;
     const Vector2 axisX{place.axisX.x, place.axisX.y}, axisY{place.axisY.x, place.axisY.y};
     const Vector2 corner = Vector2{place.origin.x, place.origin.y} + axisX * left + axisY * bottom;
-    const Vector2 width = axisX * (picture.width * signX), height = axisY * (picture.height * signY);
-    const Rect& uv = sprite->uv;
+    const Vector2 width = axisX * (picture.width * signX);
+    Vector2 height = axisY * (picture.height * signY);
+    Rect uv = sprite->uv;
+    if (corner.y + height.y > ceiling) {
+        const float shown = (ceiling - corner.y) / height.y;
+        if (shown <= 0) return;
+        height = height * shown;
+        uv.height *= shown;
+    }
     DrawList::Vertex* vertices = list.AddQuads(1);
     vertices[0] = {corner, {uv.x, uv.y}, packed};
     vertices[1] = {corner + width, {uv.x + uv.width, uv.y}, packed};

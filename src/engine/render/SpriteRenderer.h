@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteDrawing.h"
@@ -16,6 +18,11 @@ class SpriteRenderer final : public Renderer {
     float fill = 1;  // 0 to 1
     FillDirection fillDirection = FillDirection::Right;
     DESCRIBE(SpriteRenderer, Renderer, sprite, mode, flipX, flipY, size, fill, fillDirection)
+
+    // An upright simple picture is cut off above this height of the world, as if it came from behind
+    // something.
+    static constexpr float kNoCeiling = std::numeric_limits<float>::infinity();
+    float ceiling = kNoCeiling;
 
     // In design units; without a sprite nothing.
     Vector2 Size() const;

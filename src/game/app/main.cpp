@@ -19,6 +19,7 @@
 #include "engine/platform/Sound.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/board/PuzzleCamera.h"
+#include "game/board/PuzzleConfiguration.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/media/EffectManager.h"
@@ -50,6 +51,7 @@ class LevelStart final : public engine::Component {
         LoadBundles();
         co_await GameTableManager::LoadResourcesTables();
         co_await GameTableManager::LoadBundleTables();
+        PuzzleConfiguration::Load();
         VibrationManager::Instance();
         EffectManager::Instance();
         SoundManager::Instance()->Initialize();

@@ -9,6 +9,7 @@
 #include "game/board/PuzzleBoard.h"
 #include "game/board/PuzzleBoardScroller.h"
 #include "game/board/PuzzleCamera.h"
+#include "game/board/PuzzleConfiguration.h"
 #include "game/board/PuzzleSuggest.h"
 #include "game/board/PuzzleTileGrid.h"
 #include "game/board/TilePools.h"
@@ -27,7 +28,9 @@ const engine::DescribedClasses<ColorBlock, ColorChangeBlock> kBlocks;
 const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, EffectAniEvent,
                                TileTextRenderer>
     kParts;
-const engine::DescribedClasses<LevelCache, GameState, TileCache, ColorChangeTileCache, SpawnerCache> kRecords;
+const engine::DescribedClasses<LevelCache, GameState, TileCache, ColorChangeTileCache, SpawnerCache,
+                               PuzzleConfiguration>
+    kRecords;
 
 }  // namespace
 }  // namespace game

@@ -21,6 +21,7 @@ namespace {
 
 constexpr float kGravitySpeed = 0.112f;  // seconds for a block to fall by one cell
 constexpr int kLandingSound = 10015;
+constexpr float kTrayEdge = 0.055f;  // how far the tray goes on above its upper cells, in cells
 
 }  // namespace
 
@@ -123,6 +124,7 @@ float PuzzleBoard::MoveTileToCreatePosition(Tile& tile, int /*x*/, int /*y*/, en
         return fallingTime;
     }
     tile.OnDropSpawning();
+    tile.SetCeiling(newPos.y + GetTileSize() * (0.5f + kTrayEdge));  // it comes in from behind the frame
     tile.MoveSequenceCreate();
     tile.MoveSequence.Insert(fallingElapseTime, engine::Tween::Move(tile.Object(), newPos, fallingTime)
                                                     .SetEase(engine::Ease::Linear)
@@ -242,6 +244,9 @@ void PuzzleBoard::CheckEmptyTileCounting(int x, int y) {
 }
 
 engine::Routine PuzzleBoard::PlaySpawnAnimRoutine(float delay) {
+    for (Tile* tile : CenterLayer()) {
+        if (IsBlockMoveable(tile)) tile->HideUntilSpawn();
+    }
     if (delay > 0) co_await engine::Seconds(delay);
     for (int y = 0; y < mLevel->height; ++y) {
         for (int x = 0; x < mLevel->width; ++x) {

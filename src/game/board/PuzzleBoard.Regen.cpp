@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/board/BoardHost.h"
+#include "game/board/PuzzleBlockExtension.h"
 #include "game/board/PuzzleSuggest.h"
 #include "game/board/PuzzleYieldInstruction.h"
 #include "game/board/TileCollector.h"
@@ -11,6 +12,11 @@
 // A board without a move gets new colours. The stage decides when, and shows it.
 
 namespace game {
+namespace {
+
+constexpr float kVanishSeconds = 0.16f;
+
+}  // namespace
 
 void PuzzleBoard::RequestRegenLevel() {
     if (mStage) mStage->StartRegenLevel();
@@ -36,6 +42,12 @@ engine::Routine PuzzleBoard::RegenLevelRoutine(engine::Callback onComplete, int 
     const int marks =
         IsValidCollectEvent() ? static_cast<int>(EventBlockCollector(*this).Collect(true).size()) : 0;
 
+    if (isBooster || IsNeedRegenLevel()) {
+        for (Tile* tile : CenterLayer()) {
+            if (IsBlockMoveable(tile)) tile->PlayAnimation(BlockAnimType::Kill, BlockAnchor::Left);
+        }
+        co_await engine::Seconds(kVanishSeconds);
+    }
     bool isRegenCompleted = false;
     auto onRegen = [&](bool completed, const std::vector<Tile*>& tiles) {
         isRegenCompleted = completed;

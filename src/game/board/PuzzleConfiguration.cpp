@@ -2,11 +2,19 @@
 
 #include <algorithm>
 
+#include "game/content/ResourcesManager.h"
+
 namespace game {
 
 PuzzleConfiguration& PuzzleConfiguration::Instance() {
     static PuzzleConfiguration instance;
     return instance;
+}
+
+void PuzzleConfiguration::Load() {
+    const auto loaded = ResourcesManager::LoadResource<PuzzleConfiguration>("puzzle_conf", false);
+    Instance() = loaded ? *loaded : PuzzleConfiguration();
+    Instance().Initialize();
 }
 
 void PuzzleConfiguration::Initialize() {

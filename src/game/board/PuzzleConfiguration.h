@@ -5,7 +5,7 @@
 
 namespace game {
 
-// How blocks move when the player swaps them; designers tune it in the data.
+// How blocks move when the player swaps them: data/builtin/puzzle_conf.json.
 class PuzzleConfiguration {
   public:
     float mEaseInBlockDragMovementTime = 0.16f;  // there
@@ -13,9 +13,12 @@ class PuzzleConfiguration {
     float mEaseOutBlockDragMovementTime = 0.12f;  // and back
     engine::Curve mEaseOutBlockDragMovementCurve;
     engine::Curve mEaseTrainBlockSpeedMovementCurve;
+    DESCRIBE(PuzzleConfiguration, engine::NoBase, mEaseInBlockDragMovementTime, mEaseInBlockDragMovementCurve,
+             mEaseOutBlockDragMovementTime, mEaseOutBlockDragMovementCurve, mEaseTrainBlockSpeedMovementCurve)
 
     static PuzzleConfiguration& Instance();
-    void Initialize();  // brings what was read from the data into sane bounds
+    static void Load();  // without the file the usual values hold
+    void Initialize();   // brings what was read from the data into sane bounds
 
     static float EaseInBlockDragMovementTime() { return Instance().mEaseInBlockDragMovementTime; }
     static float EaseOutBlockDragMovementTime() { return Instance().mEaseOutBlockDragMovementTime; }

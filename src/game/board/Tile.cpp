@@ -319,6 +319,10 @@ void Tile::SetVisible(bool visible) {
     SetSorting(visible ? GetLayerSortingOrder() : TileHideSortingOrder);
 }
 
+void Tile::SetCeiling(float height) {
+    for (engine::SpriteRenderer* sprite : Sprites) sprite->ceiling = height;
+}
+
 void Tile::AttachMatchEffect(engine::SceneObject& effect) {
     const engine::Ref<engine::SceneObject> attached(&effect);
     if (std::ranges::find(mMatchEffects, attached) == mMatchEffects.end()) mMatchEffects.push_back(attached);
@@ -377,6 +381,12 @@ engine::Vector3 Tile::CellPosition() const {
 void Tile::PlaySpawn(bool isShowFX, bool isPlayAnim) {
     if (isShowFX) ShowSpawnFx();
     if (isPlayAnim) PlayAnimation(BlockAnimType::Spawn, BlockAnchor::Left);
+}
+
+void Tile::HideUntilSpawn() {
+    if (!Animator) return;
+    Animator->ResetTrigger("Spawn");
+    Animator->Play("Unborn");
 }
 
 void Tile::PlayExplosion() {
@@ -447,6 +457,7 @@ void Tile::MoveSequenceKill(bool complete) {
             OnDropFalling();
         }
         MoveSequence.Kill(complete);
+        SetCeiling(engine::SpriteRenderer::kNoCeiling);
     }
     MoveSequence = {};
     MoveDirection = BlockAnchor::Bottom;
@@ -466,6 +477,7 @@ void Tile::OnDropFalling() {
 }
 
 void Tile::OnFallLanding() {
+    SetCeiling(engine::SpriteRenderer::kNoCeiling);
     PlayAnimation(BlockAnimType::Landing, MoveDirection);
 }
 

@@ -214,6 +214,7 @@ class Tile : public engine::Component {
     virtual void ShowMatchingFx(float duration);
     virtual void ShowBoosterFx(float duration);
     virtual void PlaySpawn(bool isShowFX, bool isPlayAnim);
+    void HideUntilSpawn();
     virtual void PlayExplosion();
     virtual bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType);
     virtual void SetDamageEffect(int index) { mBoosterDamageEffctIndex = index; }
@@ -226,6 +227,7 @@ class Tile : public engine::Component {
     void SetBoosterHighlight(bool on);
     void SetSortingLayer(int layerID);
     void SetVisible(bool visible);
+    void SetCeiling(float height);  // of the world; above it the tile can't be seen until it lands
 
     // --- Movement, which the board builds as a timeline
     void MoveSequenceCreate();
