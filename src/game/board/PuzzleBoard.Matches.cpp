@@ -18,6 +18,7 @@ namespace {
 
 constexpr float kShowSeconds = 0.08f;
 constexpr float kSlideSeconds = 0.1f;
+constexpr int kNotes = 8;  // each pattern's sound has so many, under ids in a row
 
 }  // namespace
 
@@ -51,12 +52,14 @@ engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMov
         co_return;
     }
     BusyHold matching = Hold(PBCondiType::MatchDetected);
+    ClimbScale(matches);
     std::vector<Match> threeMatches, specialMatches;
     SortMatches(std::move(matches), threeMatches, specialMatches);
 
     const int changesBefore = mChangeCount;
     if (!threeMatches.empty()) {
         BoardHost::Get().AddThreeMatchCount(static_cast<int>(threeMatches.size()));
+        BoardHost::Get().PlaySound(threeMatches.front().sound);
         for (const Match& match : threeMatches) {
             for (const engine::Ref<Tile>& tile : match.tileObjects) ExplodeTile(true, tile.Get());
         }
@@ -77,6 +80,14 @@ engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMov
     const bool isFutile = mChangeCount == changesBefore && !isHandleMatch && callback;
     if (!isSpecialComing && !isFutile) StartRoutine(ApplyGravityAsync(isPerformMove, 0.2f));
     if (callback) callback(isPerformMove, !isFutile);
+}
+
+// The matches of a turn sound higher with every cascade.
+void PuzzleBoard::ClimbScale(std::vector<Match>& matches) {
+    mNote = consecutiveCascades == 0 ? 0 : std::min(mNote + 1, kNotes - 1);
+    for (Match& match : matches) {
+        if (match.sound > 0) match.sound += mNote;
+    }
 }
 
 // --- Matches that make a special block

@@ -259,6 +259,7 @@ class PuzzleBoard : public engine::Component {
     engine::Routine MoveColorBlock(engine::Ref<Tile> tile, int x, int y);
     engine::Routine BumpBlock(engine::Ref<Tile> tile, int x, int y);
 
+    void ClimbScale(std::vector<Match>& matches);
     void ShowMatches(std::vector<Match>& matches, const std::vector<int>& matchCoordinate) const;
     std::vector<MatchSeq> SlideTogether(const std::vector<Match>& matches);
     std::vector<engine::Ref<Tile>> EndSlides(const std::vector<MatchSeq>& seqs);
@@ -314,6 +315,7 @@ class PuzzleBoard : public engine::Component {
 
     // The running turn.
     int consecutiveCascades = 0;
+    int mNote = 0;                // of the last matches
     int mChangeCount = 0;         // hits that had an effect
     float fallingElapseTime = 0;  // on the timelines of the running fall
     int mLandingSoundIndex = 0;
