@@ -21,6 +21,7 @@ class FormatArgument {
     template <std::unsigned_integral T>
     FormatArgument(T number) : mValue(static_cast<std::uint64_t>(number)) {}
     FormatArgument(bool value) : mValue(std::string_view(value ? "True" : "False")) {}
+    FormatArgument(const char& letter) : mValue(std::string_view(&letter, 1)) {}
     FormatArgument(float number) : mValue(number) {}
     FormatArgument(double number) : mValue(number) {}
     FormatArgument(std::string_view text) : mValue(text) {}

@@ -111,6 +111,11 @@ Tween&& Tween::SetPingPong() {
     return std::move(*this);
 }
 
+Tween&& Tween::SetLoops(int count) {
+    mNode->loops = count;
+    return std::move(*this);
+}
+
 Tween&& Tween::SetRealTime() {
     mNode->isRealTime = true;
     return std::move(*this);

@@ -82,6 +82,7 @@ class [[nodiscard]] Tween {
     Tween&& SetEase(Ease ease);           // QuadOut, if none is set
     Tween&& SetEase(const Curve* curve);  // must outlive the tween; none is linear
     Tween&& SetPingPong();                // out and back once, the duration each way, one completion
+    Tween&& SetLoops(int count = 0);      // from the start again; 0: until it is killed
     Tween&& SetRealTime();                // goes on while game time stands still; not within a timeline
     Tween&& OnStart(Callback callback);
     Tween&& OnComplete(Callback callback);

@@ -30,6 +30,7 @@ struct TweenNode {
     Ease ease = Ease::Linear;
     Axes axes = Axes::All;
     End end = End::None;  // asked for by one of its own callbacks
+    int loops = 1;        // 0: without end
     bool isPingPong = false;
     bool isRealTime = false;
     bool isPaused = false;
@@ -55,7 +56,8 @@ struct TweenNode {
     WaitList waiting;
 
     bool HasLostTarget() const { return hasTarget && !target; }
-    Nanoseconds Length() const { return isPingPong ? 2 * duration : duration; }
+    Nanoseconds OneLoop() const { return isPingPong ? 2 * duration : duration; }
+    Nanoseconds Length() const { return loops > 0 || duration == 0 ? loops * OneLoop() : kNever / 4; }
 };
 
 // Steps everything that runs, in order of creation.

@@ -23,7 +23,7 @@ TEST(Format, FillsWhatItCanAndLeavesTheRest) {
         std::string result, expected;
     } cases[] = {
         {Format("a {0}"), "a {0}"},
-        {Format("{0} x{1} {0}", "sun", 3), "sun x3 sun"},
+        {Format("{0} {1}{2} {0}", "sun", 'x', std::uint8_t{3}), "sun x3 sun"},
         {Format("{0} {1} {0", 1), "1 {1} {0"},
         {Format("{ {0} } {{0}} {} {x} {-1} {0:q} }", 5), "{ 5 } {5} {} {x} {-1} {0:q} }"},
         {Format("{0}", "{0}"), "{0}"},

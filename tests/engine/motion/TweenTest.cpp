@@ -99,6 +99,31 @@ TEST_F(Tweens, MoveWhatTheyNameAndArriveExactly) {
     }
 }
 
+TEST_F(Tweens, GoRoundAsOftenAsAsked) {
+    const auto start = [this](int loops) {
+        return Tween::MoveLocal(block, {4, 0, 0}, 0.1f)
+            .SetEase(Ease::Linear)
+            .SetLoops(loops)
+            .OnComplete(Say('e'))
+            .Start();
+    };
+    start(2);
+    RunFrames(9);
+    EXPECT_EQ(block.LocalPosition().x, 2);
+    EXPECT_EQ(said, "");
+    RunFrames(3);
+    EXPECT_EQ(block.LocalPosition().x, 4);
+    EXPECT_EQ(said, "e");
+
+    block.SetLocalPosition({});
+    TweenHandle endless = start(0);
+    RunFrames(603);
+    EXPECT_EQ(block.LocalPosition().x, 2);
+    endless.Kill(true);
+    EXPECT_EQ(block.LocalPosition().x, 4);
+    EXPECT_EQ(said, "ee");
+}
+
 TEST_F(Tweens, TakeTheirStartValueWhenTheyBegin) {
     Tween::MoveLocal(block, {4, 0, 0}, 0.1f).SetEase(Ease::Linear).Start();
     block.SetLocalPosition({2, 0, 0});
