@@ -40,24 +40,47 @@ struct Rule {
     std::string_view file;
     const ClassInfo& record;
     std::vector<Link> links{};
+    const ClassInfo* settings = nullptr;  // the record whose fields the rows set; links are by field then
 };
 
 const std::vector<Rule>& Rules() {
     static const std::vector<Rule> rules{
-        {"builtin/config_account.csv", engine::ClassOf<ConfigurationData>()},
+        {"builtin/config_account.csv",
+         engine::ClassOf<ConfigurationData>(),
+         {{"collectGroupInit", "collect_group.csv"},
+          {"collectGoodsInit", "collect_goods.csv"},
+          {"avatarInit", "avatar.csv"},
+          {"itemIdInit", "item.csv"}},
+         &engine::ClassOf<AccountConfiguration>()},
         {"builtin/text_system_en.csv", engine::ClassOf<ResourceTextTable>()},
         {"builtin/sound.csv", engine::ClassOf<ResourceSoundData>(), {{"name", "sounds/{0}"}}},
-        {"builtin/uiprefab.csv", engine::ClassOf<ResourceUIPrefabTable>()},
+        {"builtin/uiprefab.csv", engine::ClassOf<ResourceUIPrefabTable>(), {{"path", "{0}"}}},
         {"builtin/europe.csv", engine::ClassOf<EuropeTable>()},
-        {"config_BE.csv", engine::ClassOf<ConfigurationData>()},
-        {"config_FE.csv", engine::ClassOf<ConfigurationData>()},
+        {"config_BE.csv",
+         engine::ClassOf<ConfigurationData>(),
+         {{"rainbowSpecialBlocksMatchs", "block.csv"},
+          {"awardSpecialBlocks", "block.csv"},
+          {"mainStageRange", "stage_normal.csv"}},
+         &engine::ClassOf<SystemConfiguration>()},
+        {"config_FE.csv",
+         engine::ClassOf<ConfigurationData>(),
+         {{"freeGold", "shop.csv"},
+          {"attendanceId", "item.csv"},
+          {"stagereadyitem", "item.csv"},
+          {"ingamestageitem", "item.csv"},
+          {"adBoostSpecialBlock", "block.csv"},
+          {"challengeTitleString", "text_en.csv"},
+          {"collectRewardId", "item.csv"},
+          {"heartUnlimit", "item.csv"},
+          {"adRemove", "item.csv"}},
+         &engine::ClassOf<ContentsConfiguration>()},
         {"text_en.csv", engine::ClassOf<TextTable>()},
         {"text_server_en.csv", engine::ClassOf<TextTable>()},
         {"font.csv",
          engine::ClassOf<ResourceFontTable>(),
          {{"font_num", "fonts/{0}"}, {"font_label", "fonts/{0}"}, {"font", "fonts/{0}"}}},
         {"text_filter_all.csv", engine::ClassOf<FilterTable>()},
-        {"uiprefab.csv", engine::ClassOf<UIPrefabTable>()},
+        {"uiprefab.csv", engine::ClassOf<UIPrefabTable>(), {{"path", "{0}"}}},
         {"stage.csv",
          engine::ClassOf<StageMapTable>(),
          {{"name", "text_en.csv"}, {"mapId", "levels/{0}.json"}}},
@@ -107,6 +130,7 @@ const std::vector<Rule>& Rules() {
          engine::ClassOf<SkillTable>(),
          {{"index", "item.csv"},
           {"name", "text_en.csv"},
+          {"icon", "sprites/{0}"},
           {"nextskill", "skill.csv"},
           {"actionId", "block.csv"}}},
         {"skill_directinggroup.csv",
@@ -118,7 +142,7 @@ const std::vector<Rule>& Rules() {
           {"operationSound", "sound.csv"}}},
         {"skill_directing.csv",
          engine::ClassOf<SkillDirectingTable>(),
-         {{"backgroundIndex", "skill_directing.csv"}}},
+         {{"backgroundIndex", "skill_directing.csv"}, {"resourcePath", "characters/{0}"}}},
         {"quest.csv",
          engine::ClassOf<QuestTable>(),
          {{"next", "quest.csv"}, {"name", "text_en.csv"}, {"desc", "text_en.csv"}, {"rewardId", "item.csv"}}},
@@ -128,23 +152,36 @@ const std::vector<Rule>& Rules() {
           {"desc", "text_en.csv"},
           {"package", "package.csv"},
           {"baseId", "item.csv"},
-          {"icon", "sprites/{0}"}}},
-        {"piece.csv", engine::ClassOf<PieceTable>()},
+          {"icon", "sprites/{0}"},
+          {"iconlist", "sprites/{0}"}}},
+        {"piece.csv", engine::ClassOf<PieceTable>(), {{"imgBG", "sprites/{0}"}, {"imgTop", "sprites/{0}"}}},
         {"gacha.csv", engine::ClassOf<GachaTable>(), {{"itemId", "item.csv"}}},
-        {"package.csv", engine::ClassOf<PackageTable>(), {{"content", "item.csv"}}},
+        {"package.csv",
+         engine::ClassOf<PackageTable>(),
+         {{"content", "item.csv"}, {"shopImg", "sprites/{0}"}}},
         {"shop.csv", engine::ClassOf<ShopTable>(), {{"itemId", "item.csv"}, {"itemIndex", "item.csv"}}},
         {"shake.csv", engine::ClassOf<CameraShakeTable>()},
         {"effect.csv",
          engine::ClassOf<EffectTable>(),
          {{"fxSound", "sound.csv"}, {"fxResource", "effects/prefabs/{0}.prefab"}}},
         {"return_gift.csv", engine::ClassOf<ReturnGiftTable>(), {{"giftId", "item.csv"}}},
-        {"attendance.csv", engine::ClassOf<AttendanceTable>(), {{"rewardId", "item.csv"}}},
+        {"attendance.csv",
+         engine::ClassOf<AttendanceTable>(),
+         {{"next", "attendance.csv"}, {"rewardId", "item.csv"}}},
         {"atten_present.csv",
          engine::ClassOf<AttendancePresentTable>(),
          {{"rewardId", "item.csv"}, {"rewardId2", "item.csv"}}},
-        {"collect_group.csv", engine::ClassOf<CollectGroupTable>()},
-        {"collect_goods.csv", engine::ClassOf<CollectGoodsTable>()},
-        {"collect_piece.csv", engine::ClassOf<CollectPieceTable>()},
+        {"collect_group.csv",
+         engine::ClassOf<CollectGroupTable>(),
+         {{"groupPrefab", "ui/prefabs/storage/{0}.prefab"}, {"nameImg", "sprites/{0}"}}},
+        {"collect_goods.csv",
+         engine::ClassOf<CollectGoodsTable>(),
+         {{"group", "collect_group.csv"},
+          {"pieceType", "collect_piece.csv"},
+          {"collectGoodsImg", "sprites/{0}"},
+          {"collectImg", "sprites/{0}"},
+          {"itemIndex", "item.csv"}}},
+        {"collect_piece.csv", engine::ClassOf<CollectPieceTable>(), {{"pieceImg", "sprites/{0}"}}},
         {"story.csv", engine::ClassOf<StoryTable>(), {{"script", "text_en.csv"}, {"sound", "sound.csv"}}},
         {"widget_switch.csv", engine::ClassOf<GoodsShowWidgetTable>()},
         {"e_run.csv", engine::ClassOf<EventRunTable>(), {{"rewardId", "item.csv"}}},
@@ -152,7 +189,7 @@ const std::vector<Rule>& Rules() {
         {"e_bingo_quest.csv", engine::ClassOf<QuestBaseTable>(), {{"desc", "text_en.csv"}}},
         {"e_bingo_reward.csv",
          engine::ClassOf<EventBingoRewardTable>(),
-         {{"rewardId", "item.csv"}, {"questList", "e_bingo_quest.csv"}}},
+         {{"rewardId", "item.csv"}, {"questList", "e_bingo_quest.csv"}, {"rewardBox", "sprites/{0}"}}},
         {"e_wake.csv", engine::ClassOf<EventWakeTable>(), {{"rewardId", "item.csv"}}},
         {"e_roulette.csv", engine::ClassOf<EventRouletteTable>(), {{"rewardId", "item.csv"}}},
         {"e_marble.csv", engine::ClassOf<EventMarble>(), {{"rewardId", "item.csv"}}},
@@ -166,15 +203,20 @@ const std::vector<Rule>& Rules() {
         {"e_nightshift_quest.csv", engine::ClassOf<EventNightShiftQuestTable>(), {{"rewardId", "item.csv"}}},
         {"e_waffle.csv", engine::ClassOf<EventWaffleTable>(), {{"rewardId", "item.csv"}}},
         {"e_waffle_gacha.csv", engine::ClassOf<EventWaffleGachaTable>()},
-        {"e_block_collect.csv", engine::ClassOf<EventBlockCollectTable>(), {{"eventFx", "effect.csv"}}},
+        {"e_block_collect.csv",
+         engine::ClassOf<EventBlockCollectTable>(),
+         {{"eventFx", "effect.csv"}, {"eventSprite", "sprites/{0}"}}},
         {"tutorial.csv",
          engine::ClassOf<TutorialTable>(),
          {{"tutorialStart", "stage_normal.csv"},
           {"tutorialEnd", "stage_normal.csv"},
-          {"step", "tutorialStep.csv"}}},
+          {"step", "tutorialStep.csv"},
+          {"iconimg", "sprites/{0}"}}},
         {"tutorialStep.csv", engine::ClassOf<TutorialStepTable>(), {{"dialogue", "text_en.csv"}}},
         {"tutorialStory.csv", engine::ClassOf<TutorialStoryTable>(), {{"stringArray", "text_en.csv"}}},
-        {"tutorialPage.csv", engine::ClassOf<TutorialPageTable>(), {{"desc", "text_en.csv"}}},
+        {"tutorialPage.csv",
+         engine::ClassOf<TutorialPageTable>(),
+         {{"desc", "text_en.csv"}, {"fileName", "sprites/{0}"}}},
         {"ova.csv", engine::ClassOf<OvaTable>(), {{"name", "text_en.csv"}}},
     };
     return rules;
@@ -274,10 +316,22 @@ class TableChecker {
                                 std::to_string(header.size()));
                 continue;
             }
+            if (rule.settings) {
+                CheckSetting(rule, row, cells);
+                continue;
+            }
             for (std::size_t i = 0; i < cells.size(); ++i) {
                 if (columns[i].field) CheckCell(rule, row, *columns[i].field, cells[i]);
             }
         }
+    }
+
+    // The columns are index, keyword and value.
+    void CheckSetting(const Rule& rule, const std::string& row, const std::vector<std::string_view>& cells) {
+        const engine::FieldInfo* field =
+            cells.size() == 3 ? rule.settings->details->FindField(cells[1]) : nullptr;
+        if (!field) return Report(row, "there is no such setting");
+        CheckCell(rule, row, *field, cells[2]);
     }
 
     void CheckCell(const Rule& rule, const std::string& row, const engine::FieldInfo& field,

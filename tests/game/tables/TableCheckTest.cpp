@@ -12,6 +12,8 @@ TEST(TableCheck, NamesFileRowAndColumn) {
         {"block_explode_range.csv", "index,coordinate2\n1,\"{(1,2),(3,x)}\"\n"},
         {"text_kr.csv", "index,text\n1,\"a,b\"\n"},
         {"effect.csv", "index,fxResource\n1,burst\n2,glow\n"},
+        {"config_FE.csv",
+         "index,keyword,value\n1,heartMax,many\n2,hartMax,3\n3,stagereadyitem,\"{10,77}\"\n4,friendMax,9\n"},
         {"fruits.csv", "index\n"},
     };
     std::vector<std::string> faults = game::CheckTables(
@@ -21,6 +23,9 @@ TEST(TableCheck, NamesFileRowAndColumn) {
     EXPECT_EQ(faults, (std::vector<std::string>{
                           "gacha.csv, row 2: stands there twice",
                           "block_explode_range.csv, row 1, coordinate2: can't be \"x)\"",
+                          "config_FE.csv, row 1, heartMax: can't be \"many\"",
+                          "config_FE.csv, row 2: there is no such setting",
+                          "config_FE.csv, row 3, stagereadyitem: item.csv has no row 77",
                           "e_block_collect.csv, row 1, blockColors: can't be \"Blau\"",
                           "e_block_collect.csv, row 2, spawnRate: can't be \"half\"",
                           "effect.csv, row 2, fxResource: there is no effects/prefabs/glow.prefab",
