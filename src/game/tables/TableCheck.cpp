@@ -298,6 +298,9 @@ class TableChecker {
     void CheckFile(const Rule& rule, const std::string& file, std::string_view text) {
         const std::vector<std::string_view> lines = engine::SplitLines(text);
         if (lines.empty()) return Report(file, "is empty");
+        for (const int index : mIndexes[std::string(rule.file)]) {  // another language than English
+            if (!mIndexes[file].contains(index)) Report(file, "has no row " + std::to_string(index));
+        }
         std::vector<std::string_view> header, cells;
         CsvReadHelper::GetColumn(lines[0], header);
         const std::vector<CsvReadHelper::Column> columns =

@@ -10,6 +10,7 @@ TEST(TableCheck, NamesFileRowAndColumn) {
         {"gacha.csv", "index,type,weight,itemId\n1,40000,1,10\n2,1,1,77\n2,1,1,10\n3,1\n"},
         {"e_block_collect.csv", "index,blockColors,spawnRate\n1,\"{Blue,Blau}\",0.5\n2,,half\n"},
         {"block_explode_range.csv", "index,coordinate2\n1,\"{(1,2),(3,x)}\"\n"},
+        {"text_en.csv", "index,text\n1,\"a,b\"\n2,c\n"},
         {"text_kr.csv", "index,text\n1,\"a,b\"\n"},
         {"effect.csv", "index,fxResource\n1,burst\n2,glow\n"},
         {"config_FE.csv",
@@ -34,6 +35,7 @@ TEST(TableCheck, NamesFileRowAndColumn) {
                           "gacha.csv, row 1, type: can't be \"40000\"",
                           "gacha.csv, row 2, itemId: item.csv has no row 77",
                           "gacha.csv, row 3: has 2 cells, not 4",
+                          "text_kr.csv: has no row 2",
                       }));
 }
 
