@@ -1,5 +1,6 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/render/Camera.h"
+#include "engine/render/CoverScreen.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Picking.h"
@@ -11,8 +12,8 @@
 namespace engine {
 namespace {
 
-const DescribedClasses<Camera, MeshRenderer, ParticleSystem, PickBox, SkinnedMeshRenderer, SpriteRenderer,
-                       TextRenderer, TrailRenderer>
+const DescribedClasses<Camera, CoverScreen, MeshRenderer, ParticleSystem, PickBox, SkinnedMeshRenderer,
+                       SpriteRenderer, TextRenderer, TrailRenderer>
     kRenderClasses;
 
 }  // namespace

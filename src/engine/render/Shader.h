@@ -12,7 +12,7 @@ namespace engine {
 int PropertyId(std::string_view name);
 
 // A way to colour pixels: which values its materials have, and whether it adds light. What each value does is
-// the same in all shaders: see DrawList::Use.
+// the same in all shaders: see DrawList::Resolve.
 struct Shader {
     struct Property {
         int id;

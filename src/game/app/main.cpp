@@ -17,6 +17,7 @@
 #include "engine/platform/Haptics.h"
 #include "engine/platform/Settings.h"
 #include "engine/platform/Sound.h"
+#include "engine/render/CoverScreen.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/board/PuzzleCamera.h"
 #include "game/board/PuzzleConfiguration.h"
@@ -94,6 +95,7 @@ class LevelStart final : public engine::Component {
         street.sprite = ResourcesManager::Load<engine::Sprite>("images/town-stage.png", true);
         street.sortingOrder = -100;
         street.Object().SetLocalScale({2, 2, 1});  // it is so soft that it is packed at half its size
+        street.Object().AddComponent<engine::CoverScreen>();
     }
 };
 

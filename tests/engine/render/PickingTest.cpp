@@ -4,8 +4,10 @@
 #include "engine/core/SceneObject.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Camera.h"
+#include "engine/render/CoverScreen.h"
 #include "engine/render/Layers.h"
 #include "engine/render/Picking.h"
+#include "engine/render/SpriteRenderer.h"
 
 namespace engine {
 namespace {
@@ -24,6 +26,27 @@ TEST(Camera, TallScreensShowMoreAboveAndBelow) {
 
     window.Resize({1536, 2048});  // a tablet: more at the sides
     EXPECT_NEAR(camera.ScreenToWorld({1536, 2048}).x, 0.75f, 1e-5f);
+}
+
+TEST(Camera, BackgroundsCoverScreensOfAnyShape) {
+    NullWindow window({1080, 1920});
+    Runtime runtime;
+    SceneObject::Create("camera").AddComponent<Camera>().keepsWidth = true;
+    SceneObject& street = SceneObject::Create("street");
+    auto& picture = street.AddComponent<SpriteRenderer>();
+    picture.sprite = std::make_shared<Sprite>(Sprite{.size = {1.125f, 2.5f}});
+    street.AddComponent<CoverScreen>();
+    const struct {
+        Vector2 screen, picture;
+    } kCases[] = {
+        {{1080, 1920}, {1.125f, 2.5f}}, {{1536, 2048}, {1.5f, 3.3333f}}, {{1080, 2520}, {1.18125f, 2.625f}}};
+    for (const auto& [screen, size] : kCases) {
+        window.Resize(screen);
+        runtime.RunFrame();
+        runtime.RunFrame();
+        EXPECT_NEAR(picture.WorldBounds().width, size.x, 1e-3f) << screen.x;
+        EXPECT_NEAR(picture.WorldBounds().height, size.y, 1e-3f) << screen.x;
+    }
 }
 
 TEST(Picking, FindsBoxesOfOneLayerAsTheyStandNow) {
