@@ -44,6 +44,8 @@ class LevelStart final : public engine::Component {
     int level = 1;
     DESCRIBE(LevelStart, engine::Component, level)
 
+    bool HasStarted() const { return mHasStarted; }
+
   protected:
     void OnFirstFrame() override { StartRoutine(Start()); }
 
@@ -58,7 +60,8 @@ class LevelStart final : public engine::Component {
         SoundManager::Instance()->Initialize();
         SoundManager::Instance()->PlaySound(kStageMusic);
         ShowStreet();
-        if (!StartStage()) engine::Runtime::Get().Quit();
+        mHasStarted = StartStage();
+        if (!mHasStarted) engine::Runtime::Get().Quit();
     }
 
     // Levels are numbered as the stages of the main way.
@@ -97,6 +100,8 @@ class LevelStart final : public engine::Component {
         street.Object().SetLocalScale({2, 2, 1});  // it is so soft that it is packed at half its size
         street.Object().AddComponent<engine::CoverScreen>();
     }
+
+    bool mHasStarted = false;
 };
 
 const engine::DescribedClasses<LevelStart> kClasses;
@@ -110,7 +115,8 @@ engine::Folders FindFolders() {
     return {take(SDL_GetBasePath()) + "/data", own, own};
 }
 
-void Play(int level) {
+// False if there is no such level.
+bool Play(int level) {
     engine::DiskFiles files(FindFolders());
     engine::Screen screen({.title = "Figwick"});
     engine::Engine engine(engine::Clock::Kind::Real, std::random_device{}());
@@ -123,8 +129,10 @@ void Play(int level) {
     auto& camera = engine::SceneObject::Create("camera", &root);
     camera.AddComponent<engine::Camera>().keepsWidth = true;
     camera.AddComponent<PuzzleCamera>();
-    root.AddComponent<LevelStart>().level = level;
+    auto& start = root.AddComponent<LevelStart>();
+    start.level = level;
     engine.Run();
+    return start.HasStarted();
 }
 
 }  // namespace
@@ -138,6 +146,5 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "usage: figwick [LEVEL]\n");
         return EXIT_FAILURE;
     }
-    game::Play(level);
-    return EXIT_SUCCESS;
+    return game::Play(level) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
