@@ -121,7 +121,7 @@ FontRef Font::FromSystem(std::string_view name) {
     return font;
 }
 
-FontRef Font::Usual() {
+const FontRef& Font::Usual() {
     if (!sUsual.font && !std::exchange(sUsual.wasSought, true)) sUsual.font = FromSystem("Roboto");
     return sUsual.font;
 }

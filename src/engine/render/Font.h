@@ -22,7 +22,7 @@ class Font {
     // One that the device has; if it doesn't, any other that it has, or none.
     static FontRef FromSystem(std::string_view name);
     // For texts that name none: what the game set, else one of the device's; none if it has none.
-    static FontRef Usual();
+    static const FontRef& Usual();
     static void SetUsual(FontRef font);
     ~Font();
     Font(const Font&) = delete;

@@ -5,6 +5,8 @@
 #include <cstddef>
 #include <string>
 
+#include "engine/core/Log.h"
+
 namespace engine {
 namespace {
 
@@ -170,7 +172,9 @@ void GlesDevice::Use(const DrawList::State& state, const DrawList::View& view) {
     const bool isClipped = state.clip != ClipRegion{};
     const int features = (isTinted ? kTinted : 0) | (isClipped ? kClipped : 0);
     Program& program = mPrograms[static_cast<std::size_t>(features)];
-    if (!program.id) static_cast<void>(Compile(features));
+    if (!program.id) {
+        if (Error error = Compile(features)) LogError(error.text);
+    }
 
     glUseProgram(program.id);
     glUniform3f(program.rowX, view.rowX.x, view.rowX.y, view.rowX.z);
@@ -238,6 +242,7 @@ void GlesDevice::Upload(Texture& texture, StoredTexture& stored) {
                     GL_UNSIGNED_BYTE, pixels);
     if (texture.Options().hasMipLevels) glGenerateMipmap(GL_TEXTURE_2D);
     texture.NoteUploaded();
+    if (!texture.Options().keepsPixels) mUploaded = {};
 }
 
 void GlesDevice::Forget(const Texture& texture) {

@@ -108,7 +108,7 @@ void ParticleSystem::GiveBirthAtRate(Nanoseconds end) {
     const Vector3 origin = Object().Position();
     const Vector2 place{origin.x, origin.y};
     const float passed = ToSeconds(end - mLast);
-    mOwed += passed * rate;
+    mOwed = std::min(mOwed + passed * rate, static_cast<float>(kMostParticles));
     for (; mOwed >= 1; mOwed -= 1) {
         // The moment at which the sum reached this whole one, and where the object was then.
         const float ago = std::min((mOwed - 1) / rate, passed);
@@ -160,6 +160,7 @@ void ParticleSystem::Draw(DrawList& list, const Camera&) {
         const Vector2 at = particle.position + particle.velocity * flown - Vector2{0, fall * age / 2};
         const Vector2 flight = particle.velocity * slowed - Vector2{0, fall};
 
+        if (!sprites[particle.look % sprites.size()]) continue;
         const Sprite& sprite = *sprites[particle.look % sprites.size()];
         const float scale = particle.unit * particle.size * (sizes.empty() ? 1 : AtShare(sizes, share)) / 2;
         const float turned = (particle.turn + particle.spin * age) * kDegreesToRadians +

@@ -65,7 +65,8 @@ const Font& Choose(const Font& font, const Font* current, char32_t character) {
 }  // namespace
 
 void TextLayout::Set(const std::string& text, const TextStyle& style) {
-    if (text == mText && style == mStyle) return;
+    const FontRef& font = style.font ? style.font : Font::Usual();
+    if (text == mText && style == mStyle && font == mFont) return;
     mText = text;
     mStyle = style;
     mPixelSize = 0;
@@ -73,7 +74,7 @@ void TextLayout::Set(const std::string& text, const TextStyle& style) {
     std::string unixText = mText;
     std::erase(unixText, '\r');
     const MarkedText marked = ReadColorMarks(unixText);
-    mFont = mStyle.font ? mStyle.font : Font::Usual();
+    mFont = font;
     mFont ? ShapeLetters(marked.text) : PutBoxes(marked.text);
     if (!marked.colors.empty()) {
         for (Letter& letter : mLetters) letter.color = marked.ColorAt(letter.textIndex);
