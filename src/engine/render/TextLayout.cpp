@@ -1,6 +1,7 @@
 #include "engine/render/TextLayout.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 
 #include "engine/render/ColorMarks.h"
@@ -76,6 +77,7 @@ void TextLayout::Set(const std::string& text, const TextStyle& style) {
     const MarkedText marked = ReadColorMarks(unixText);
     mFont = font;
     mFont ? ShapeLetters(marked.text) : PutBoxes(marked.text);
+    if (mStyle.digitWidth > 0) SpaceDigits(marked.text);
     if (!marked.colors.empty()) {
         for (Letter& letter : mLetters) letter.color = marked.ColorAt(letter.textIndex);
     }
@@ -111,6 +113,15 @@ void TextLayout::ShapeLetters(std::string_view text) {
         }
     }
     if (font) shapeRun(text.size());
+}
+
+void TextLayout::SpaceDigits(std::string_view text) {
+    const float cell = mStyle.digitWidth * mStyle.size;
+    for (Letter& letter : mLetters) {
+        if (!std::isdigit(static_cast<unsigned char>(text[letter.textIndex]))) continue;
+        letter.x += (cell - letter.advance) / 2;
+        letter.advance = cell;
+    }
 }
 
 void TextLayout::PutBoxes(std::string_view text) {

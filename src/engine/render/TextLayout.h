@@ -23,11 +23,13 @@ struct TextStyle {
     float size = 40;
     TextAlign align = TextAlign::Center;
     float lineHeight = 1.08f;        // times the size
+    float digitWidth = 0;            // in em, for running counters whose digits must not shift; 0: their own
     float width = 0;                 // longer lines are wrapped; 0: never
     float outline = 0;               // outside the letters
     float shadow = 0;                // the outlined letters again, so far straight down
     Color outlineColor{0, 0, 0, 1};  // of the shadow, too
-    DESCRIBE(TextStyle, NoBase, font, size, align, lineHeight, width, outline, shadow, outlineColor)
+    DESCRIBE(TextStyle, NoBase, font, size, align, lineHeight, digitWidth, width, outline, shadow,
+             outlineColor)
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -62,6 +64,7 @@ class TextLayout {
     };
 
     void ShapeLetters(std::string_view text);
+    void SpaceDigits(std::string_view text);
     void PutBoxes(std::string_view text);
     void BreakLines(std::string_view text);
     void DrawLetters(int pixelSize);

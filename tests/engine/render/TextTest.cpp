@@ -54,6 +54,14 @@ TEST_F(Labels, WrapsAtWordsAndBetweenHan) {
     EXPECT_EQ(linesOf("水果。水", han * 2.5f), 3);  // the stop takes its neighbour along
 }
 
+TEST_F(Labels, CountersKeepTheirWidth) {
+    const auto widthOf = [this](std::string text) {
+        return Add(std::move(text), {.size = 100, .digitWidth = 0.58f}).Size().x;
+    };
+    EXPECT_NEAR(widthOf("111"), 174, 0.01f);
+    EXPECT_NEAR(widthOf("888"), 174, 0.01f);
+}
+
 TEST_F(Labels, ShowsLettersOutlineAndShadow) {
     // A capital I is a bar around its middle.
     TextRenderer& text = Add("I", {.size = 400, .outline = 24, .shadow = 60, .outlineColor = {0, 0, 1, 1}});
