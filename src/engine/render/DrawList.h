@@ -80,6 +80,15 @@ class DrawList {
         return mVertices.data() + first;
     }
 
+    // A picture from its lower left corner along both sides.
+    void AddQuad(Vector2 corner, Vector2 width, Vector2 height, const Rect& uv, std::uint32_t color) {
+        Vertex* corners = AddQuads(1);
+        corners[0] = {corner, {uv.x, uv.y}, color};
+        corners[1] = {corner + width, {uv.x + uv.width, uv.y}, color};
+        corners[2] = {corner + height, {uv.x, uv.y + uv.height}, color};
+        corners[3] = {corner + width + height, {uv.x + uv.width, uv.y + uv.height}, color};
+    }
+
     // The same picture, unless a texture has changed since.
     bool operator==(const DrawList& other) const;
     bool HasChangedTexture() const;

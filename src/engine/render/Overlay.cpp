@@ -49,14 +49,7 @@ void Overlay::Draw(DrawList& list) {
         place.origin = {rect.x, rect.y, 0};
         if (entry.isButton) {
             list.Use(nullptr, nullptr);
-            const std::uint32_t color = list.Pack(kButtonColor);
-            DrawList::Vertex* corners = list.AddQuads(1);
-            for (int corner = 0; corner < 4; ++corner) {
-                corners[corner] = {
-                    {rect.x + (corner & 1 ? rect.width : 0), rect.y + (corner & 2 ? rect.height : 0)},
-                    {},
-                    color};
-            }
+            list.AddQuad({rect.x, rect.y}, {rect.width, 0}, {0, rect.height}, {}, list.Pack(kButtonColor));
             place.origin = {rect.x + rect.width / 2, rect.y + rect.height / 2, 0};
         }
         const float boldness = entry.style.isBold ? entry.style.fontSize * kBoldness : 0;

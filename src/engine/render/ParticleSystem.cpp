@@ -168,19 +168,14 @@ void ParticleSystem::Draw(DrawList& list, const Camera&) {
         const Vector2 right = Vector2{std::cos(turned), std::sin(turned)} * scale;
         const Vector2 up = Vector2{-right.y, right.x} * sprite.trimmed.height;
         const Vector2 side = right * sprite.trimmed.width;
-        const auto toWorld = [&](Vector2 point) { return origin + axisX * point.x + axisY * point.y; };
+        const auto turnToWorld = [&](Vector2 way) { return axisX * way.x + axisY * way.y; };
 
         Color shown = color;
         if (!colors.empty()) shown = shown * AtShare(colors, share);
         if (!tints.empty()) shown = shown * tints[(particle.look >> 8) % tints.size()];
         list.Use(sprite.texture, FirstMaterial());
-        const std::uint32_t packed = list.Pack(shown);
-        const Rect& uv = sprite.uv;
-        DrawList::Vertex* corners = list.AddQuads(1);
-        corners[0] = {toWorld(at - side - up), {uv.x, uv.y}, packed};
-        corners[1] = {toWorld(at + side - up), {uv.x + uv.width, uv.y}, packed};
-        corners[2] = {toWorld(at - side + up), {uv.x, uv.y + uv.height}, packed};
-        corners[3] = {toWorld(at + side + up), {uv.x + uv.width, uv.y + uv.height}, packed};
+        list.AddQuad(origin + turnToWorld(at - side - up), turnToWorld(side * 2), turnToWorld(up * 2),
+                     sprite.uv, list.Pack(shown));
     }
 }
 

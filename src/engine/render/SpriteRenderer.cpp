@@ -43,11 +43,7 @@ void SpriteRenderer::Draw(DrawList& list, const Camera&) {
         height = height * shown;
         uv.height *= shown;
     }
-    DrawList::Vertex* vertices = list.AddQuads(1);
-    vertices[0] = {corner, {uv.x, uv.y}, packed};
-    vertices[1] = {corner + width, {uv.x + uv.width, uv.y}, packed};
-    vertices[2] = {corner + height, {uv.x, uv.y + uv.height}, packed};
-    vertices[3] = {corner + width + height, {uv.x + uv.width, uv.y + uv.height}, packed};
+    list.AddQuad(corner, width, height, uv, packed);
 }
 
 }  // namespace engine

@@ -237,19 +237,14 @@ void TextLayout::Draw(DrawList& list, const Material* material, const Matrix& pl
     const Vector2 corner{-anchor.x * mSize.x, (1 - anchor.y) * mSize.y};
     const Vector2 axisX{place.axisX.x, place.axisX.y}, axisY{place.axisY.x, place.axisY.y};
     const Vector2 origin = Vector2{place.origin.x, place.origin.y} + axisX * corner.x + axisY * corner.y;
-    DrawList::Vertex* vertices = list.AddQuads(mQuads.size());
     for (const Quad& quad : mQuads) {
         const std::uint32_t own =
             quad.part != Quad::Part::Letter ? packedUnder
             : quad.color ? list.Pack({quad.color->r, quad.color->g, quad.color->b, quad.color->a * color.a})
                          : packed;
-        const Vector2 at = origin + axisX * quad.rect.x + axisY * quad.rect.y;
-        const Vector2 width = axisX * quad.rect.width, height = axisY * quad.rect.height;
-        const Rect& uv = quad.uv;
-        *vertices++ = {at, {uv.x, uv.y}, own};
-        *vertices++ = {at + width, {uv.x + uv.width, uv.y}, own};
-        *vertices++ = {at + height, {uv.x, uv.y + uv.height}, own};
-        *vertices++ = {at + width + height, {uv.x + uv.width, uv.y + uv.height}, own};
+        const Rect& rect = quad.rect;
+        list.AddQuad(origin + axisX * rect.x + axisY * rect.y, axisX * rect.width, axisY * rect.height,
+                     quad.uv, own);
     }
 }
 
