@@ -20,6 +20,7 @@ namespace game {
 namespace {
 
 constexpr float kGravitySpeed = 0.112f;  // seconds for a block to fall by one cell
+constexpr float kLean = 24;              // degrees
 constexpr int kLandingSound = 10015;
 constexpr float kTrayEdge = 0.055f;  // how far the tray goes on above its upper cells, in cells
 
@@ -92,7 +93,7 @@ bool PuzzleBoard::LetTileFall(int x, int y) {
 bool PuzzleBoard::MoveTileToNewPosition(Tile& tile, int tx, int ty) {
     if (tile.mY >= ty) return false;
     const int fromX = tile.mX, fromY = tile.mY;
-    const float angle = tx < fromX ? -45.0f : tx > fromX ? 45.0f : 0.0f;
+    const float angle = tx < fromX ? -kLean : tx > fromX ? kLean : 0.0f;
     tile.MoveDirection = tx < fromX   ? BlockAnchor::Left
                          : tx > fromX ? BlockAnchor::Right
                                       : BlockAnchor::Bottom;
@@ -106,13 +107,14 @@ bool PuzzleBoard::MoveTileToNewPosition(Tile& tile, int tx, int ty) {
     return true;
 }
 
-// A block turns towards the side to which it slides.
+// A block leans towards the side to which it slides, and stands upright again when it is there.
 void PuzzleBoard::AddFallingStep(Tile& tile, engine::Vector3 to, float angle) {
     engine::Tween step = engine::Tween::Move(tile.Object(), to, kGravitySpeed).SetEase(engine::Ease::Linear);
     if (angle == 0) return tile.MoveSequence.Insert(fallingElapseTime, std::move(step));
     tile.MoveSequence.Insert(fallingElapseTime,
-                             engine::Tween::RotateLocal(tile.Object(), {0, 0, angle}, kGravitySpeed)
-                                 .SetEase(engine::Ease::CubicIn));
+                             engine::Tween::RotateLocal(tile.Object(), {0, 0, angle}, kGravitySpeed / 2)
+                                 .SetEase(engine::Ease::SineInOut)
+                                 .SetPingPong());
     tile.MoveSequence.Insert(fallingElapseTime,
                              std::move(step).OnComplete([&tile] { tile.SetRotation({}); }));
 }
