@@ -4,6 +4,8 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cmath>
@@ -22,6 +24,26 @@ void Fill(ALuint buffer, const SoundFile& file, const std::vector<std::int16_t>&
     alBufferData(buffer, file.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
                  static_cast<ALsizei>(samples.size() * sizeof(std::int16_t)), file.Rate());
 }
+
+// Where there is no sound card, the drivers below write a page about it to the terminal.
+class DriversUnheard {
+  public:
+    DriversUnheard() : mTerminal(dup(STDERR_FILENO)) {
+        const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+        if (mTerminal >= 0 && nowhere >= 0) dup2(nowhere, STDERR_FILENO);
+        if (nowhere >= 0) close(nowhere);
+    }
+    ~DriversUnheard() {
+        if (mTerminal < 0) return;
+        dup2(mTerminal, STDERR_FILENO);
+        close(mTerminal);
+    }
+    DriversUnheard(const DriversUnheard&) = delete;
+    DriversUnheard& operator=(const DriversUnheard&) = delete;
+
+  private:
+    int mTerminal;
+};
 
 }  // namespace
 
@@ -199,6 +221,7 @@ std::shared_ptr<const OpenAlSound::Buffer> OpenAlSound::Decode(const std::shared
 // --- The device -------------------------------------------------------------------------------------------
 
 std::unique_ptr<OpenAlSound> OpenAlSound::Open(Runtime& runtime) {
+    const DriversUnheard unheard;
     ALCdevice* device = alcOpenDevice(nullptr);
     if (!device) return nullptr;
     ALCcontext* context = alcCreateContext(device, nullptr);

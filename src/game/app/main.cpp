@@ -62,6 +62,7 @@ class LevelStart final : public engine::Component {
         ShowStreet();
         mHasStarted = StartStage();
         if (!mHasStarted) engine::Runtime::Get().Quit();
+        co_await EffectManager::Instance()->PreLoadingEffectInStage();
     }
 
     // Levels are numbered as the stages of the main way.

@@ -20,6 +20,27 @@ TEST_F(Drawing, SortsByLayerOrderAndCreation) {
     EXPECT_EQ(PixelAt({60, 0}), kBlack);
 }
 
+// A picture comes down from behind something.
+TEST_F(Drawing, CutsOffWhatIsAboveTheCeiling) {
+    Image image = Image::Filled(1, 2, 0xFF0000FF);  // red above green
+    image.At(0, 1)[0] = 0, image.At(0, 1)[1] = 255;
+    auto sprite = std::make_shared<Sprite>();
+    sprite->texture = std::make_shared<Texture>(image, "", TextureOptions{.isSmooth = false});
+    sprite->size = {40, 80};
+    sprite->trimmed = {0, 0, 40, 80};
+    SpriteRenderer& renderer = AddSprite({}, {});
+    renderer.sprite = sprite;
+    renderer.ceiling = 0;
+    const auto look = [&](float height) {
+        renderer.Object().SetLocalPosition({0, height, 0});
+        EXPECT_EQ(PixelAt({0, 10}), kBlack) << height;
+        return PixelAt({0, -10});
+    };
+    EXPECT_EQ(look(50), kBlack);
+    EXPECT_EQ(look(20), kGreen);
+    EXPECT_EQ(look(-20), kRed);
+}
+
 TEST_F(Drawing, SlicesTilesFillsAndFlips) {
     // Four pixels in a row, 40 units each: a red border on the left, then green, blue and a red border.
     Image image = Image::Filled(4, 1, 0xFF0000FF);
