@@ -98,9 +98,10 @@ void Scenes::DestroyAll() {
     }
 }
 
-bool Scenes::IsLoaded(std::string_view name) const {
-    return std::any_of(mScenes.begin() + 1, mScenes.end(),
-                       [&](const auto& scene) { return scene->Name() == name; });
+Scene* Scenes::FindScene(std::string_view name) const {
+    const auto scene = std::find_if(mScenes.begin() + 1, mScenes.end(),
+                                    [name](const auto& loaded) { return loaded->Name() == name; });
+    return scene == mScenes.end() ? nullptr : scene->get();
 }
 
 Component* Scenes::FindComponent(const ClassInfo& info) const {

@@ -47,7 +47,7 @@ class Scenes {
     Scene& Current() { return *mScenes.back(); }
     Scene& Surviving() { return *mScenes.front(); }
     const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }
-    bool IsLoaded(std::string_view name) const;
+    Scene* FindScene(std::string_view name) const;  // nothing if it is not loaded
 
     // First active object of a class; inactive ones are never found.
     Component* FindComponent(const ClassInfo& info) const;

@@ -6,12 +6,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/board/LevelText.h"
+#include "game/content/FileUtils.h"
 #include "game/tables/GameTableManager.h"
 
 namespace game {
 namespace {
-
-constexpr engine::JsonForm kJsonForm{true, true, "Plexmoor.Game.Common."};
 
 constexpr int kHeaviest = 1'000'000;  // of colours; their sum stays a number
 
@@ -68,7 +67,7 @@ engine::Error ReadLevel(std::string_view text, Level& level) {
     Level fresh;
     const bool isJson = engine::Trim(decoded).starts_with('{');
     engine::Error error =
-        isJson ? engine::ReadJson(decoded, fresh, kJsonForm) : ReadLevelText(decoded, fresh);
+        isJson ? engine::ReadJson(decoded, fresh, FileUtils::kJsonForm) : ReadLevelText(decoded, fresh);
     if (!error) error = Check(fresh);
     if (error) return error;
     std::erase(fresh.goals, nullptr);
@@ -78,7 +77,7 @@ engine::Error ReadLevel(std::string_view text, Level& level) {
 }
 
 std::string WriteLevel(const Level& level) {
-    return engine::WriteJson(level, kJsonForm);
+    return engine::WriteJson(level, FileUtils::kJsonForm);
 }
 
 }  // namespace game

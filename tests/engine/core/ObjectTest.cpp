@@ -232,6 +232,8 @@ TEST_F(Objects, LeaveWithTheirSceneUnlessTheySurvive) {
     runtime.RunFrame();
     EXPECT_NE(runtime.scenes.FindObject("lobby"), nullptr);
     const Scene& stage = runtime.scenes.Current();
+    EXPECT_EQ(runtime.scenes.FindScene("StageScene"), &stage);
+    EXPECT_EQ(runtime.scenes.FindScene("LoginScene"), nullptr);
     ASSERT_EQ(stage.Roots().size(), 2u);
     EXPECT_EQ(stage.FindRoot("board"), stage.Roots()[0]);
     EXPECT_EQ(stage.FindRootWithTag("Tile"), stage.Roots()[0]);
