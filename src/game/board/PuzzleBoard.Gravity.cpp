@@ -246,6 +246,7 @@ void PuzzleBoard::CheckEmptyTileCounting(int x, int y) {
 }
 
 engine::Routine PuzzleBoard::PlaySpawnAnimRoutine(float delay) {
+    const BusyHold appearing = Hold(PBCondiType::TileSwapping);  // nobody can touch what isn't there yet
     for (Tile* tile : CenterLayer()) {
         if (IsBlockMoveable(tile)) tile->HideUntilSpawn();
     }

@@ -15,6 +15,7 @@ namespace game {
 namespace {
 
 constexpr float kVanishSeconds = 0.16f;
+constexpr int kReshuffleSound = 10321;
 
 }  // namespace
 
@@ -43,6 +44,7 @@ engine::Routine PuzzleBoard::RegenLevelRoutine(engine::Callback onComplete, int 
         IsValidCollectEvent() ? static_cast<int>(EventBlockCollector(*this).Collect(true).size()) : 0;
 
     if (isBooster || IsNeedRegenLevel()) {
+        BoardHost::Get().PlaySound(kReshuffleSound);
         for (Tile* tile : CenterLayer()) {
             if (IsBlockMoveable(tile)) tile->PlayAnimation(BlockAnimType::Kill, BlockAnchor::Left);
         }
