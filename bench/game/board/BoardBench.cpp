@@ -50,7 +50,9 @@ void SettledTurns(benchmark::State& state) {
     TestBoard game(OpenLevel(static_cast<int>(state.range(0))), 1 << 30);
     MakeNoSpecialBlocks();
     game.Settle();
+    const auto firstFrame = game.runtime.clock.FrameNumber();
     for (auto _ : state) PlayTurn(game);
+    state.counters["frames"] = static_cast<double>(game.runtime.clock.FrameNumber() - firstFrame) / static_cast<double>(state.iterations());
     state.counters["settled_turns_per_second"] =
         benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <span>
 #include <vector>
 
@@ -27,19 +28,33 @@ class MatchField {
     int XOf(int cell) const { return cell % mStride - kMargin; }
     int YOf(int cell) const { return cell / mStride - kMargin; }
 
-    BlockColor operator[](int cell) const { return mColors[static_cast<std::size_t>(cell)]; }
-    void Set(int cell, BlockColor color) { mColors[static_cast<std::size_t>(cell)] = color; }
+    BlockColor operator[](int cell) const {
+        return static_cast<BlockColor>(mColors[static_cast<std::size_t>(cell)]);
+    }
+    void Set(int cell, BlockColor color) {
+        mColors[static_cast<std::size_t>(cell)] = static_cast<Color>(color);
+    }
     Tile* TileAt(int x, int y) const { return mTiles[static_cast<std::size_t>(x + y * mWidth)]; }
 
     // Whether three in a row, three in a column or a square lie anywhere.
     struct Shapes {
         bool row = false, column = false, square = false;
+        bool Any() const { return row || column || square; }
     };
     Shapes FindShapes() const;
 
+    // By cell: towards which neighbours a change of places makes a match of either block. The searches go
+    // through all cells side by side, without a branch, so that the compiler can take many at once.
+    enum Side : std::uint8_t { kLeft = 1, kRight = 2, kAbove = 4, kBelow = 8 };
+    std::vector<std::uint8_t> FindMoves() const;
+
   private:
+    using Color = std::uint8_t;
+
+    void AddArrivals(int from, int across, Side side, std::uint8_t* arrivals) const;
+
     int mWidth = 0, mHeight = 0, mStride = 0;
-    std::vector<BlockColor> mColors;
+    std::vector<Color> mColors;
     std::span<Tile* const> mTiles;
 };
 

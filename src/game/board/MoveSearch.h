@@ -40,9 +40,13 @@ class MoveTrial {
 class MoveSearch {
   public:
     MoveSearch(const MatchPriorities& priorities, MatchField field)
-        : mPriorities(priorities), mField(std::move(field)) {}
+        : mPriorities(priorities), mField(std::move(field)), mMoves(mField.FindMoves()) {}
 
     MatchField& Field() { return mField; }
+
+    // Spares the trial of most moves: the sides to which the block may move to make a match. Good for a field
+    // as it was given, without matches.
+    std::uint8_t Moves(int cell) const { return mMoves[static_cast<std::size_t>(cell)]; }
 
     // Whether the block on this cell is part of a match, and how much that is worth. `matched` receives the
     // other cells of the best shape.
@@ -58,6 +62,7 @@ class MoveSearch {
 
     const MatchPriorities& mPriorities;
     MatchField mField;
+    std::vector<std::uint8_t> mMoves;
 };
 
 }  // namespace game

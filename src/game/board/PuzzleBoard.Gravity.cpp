@@ -66,7 +66,12 @@ bool PuzzleBoard::AnyTileFromColumnCanFillIn(int x, int y) const {
 
 bool PuzzleBoard::TileFallingRecursive() {
     bool hasMoved = false;
+    const auto width = static_cast<std::size_t>(mLevel->width);
     for (int y = mLevel->height - 2; y >= 0; --y) {
+        // Most rows lie on full ones.
+        const std::span<Tile* const> below =
+            CenterLayer().subspan(static_cast<std::size_t>(y + 1) * width, width);
+        if (std::ranges::find(below, nullptr) == below.end()) continue;
         for (int x = 0; x < mLevel->width; ++x) hasMoved |= LetTileFall(x, y);
     }
     const bool hasSpawned = mGrid->CreateTileFromSpanwers();

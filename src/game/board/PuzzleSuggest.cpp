@@ -12,6 +12,7 @@ namespace game {
 namespace {
 
 constexpr float kUsualDelay = 1.5f;
+constexpr std::uint8_t kAllSides = 0xff;
 
 int MixPriority(const Tile& tileA, const Tile& tileB) {
     const auto hint = GameTableManager::Instance().GetMixhintData(tileA.BaseID, tileB.BaseID);
@@ -44,17 +45,20 @@ void PuzzleSuggest::DetectPossibleSwaps() {
     if (!level) return;
 
     const PuzzleTileGrid& grid = *mPuzzleBoard->CurrentPuzzleGrid();
-    mHasCovers =
-        std::ranges::any_of(grid.GetTileLayer(TileLayer::Upper), [](const Tile* tile) { return tile; });
+    mHasCovers = std::ranges::any_of(grid.GetTileLayer(TileLayer::Upper),
+                                     [](const Tile* tile) { return tile && !tile->IsMatchCheck(); });
     MoveSearch search(mPriorities, MatchField(level->width, level->height, grid.CenterLayer()));
+    mIsUnsettled = mHasCovers || search.Field().FindShapes().Any();
     for (int y = 0; y < level->height; ++y) {
         for (int x = 0; x < level->width; ++x) {
             Tile* tile = grid.GetTile(TileLayer::Center, x, y);
-            if (!IsBlockMoveable(tile) || !tile->EqualCoord(x, y)) continue;
-            if (IsSpecialBlock(tile, true)) {
-                if (tile->IsMatchable()) AddSpecialSwaps(*tile);
-            } else {
-                AddColorSwaps(search, *tile);
+            const bool isSpecial = IsSpecialBlock(tile, true);
+            const std::uint8_t sides = mIsUnsettled ? kAllSides : search.Moves(search.Field().CellAt(x, y));
+            if (!(sides || isSpecial) || !IsBlockMoveable(tile) || !tile->EqualCoord(x, y)) continue;
+            if (!isSpecial) {
+                AddColorSwaps(search, *tile, sides);
+            } else if (tile->IsMatchable()) {
+                AddSpecialSwaps(*tile);
             }
         }
     }
@@ -68,45 +72,37 @@ BlockColor PuzzleSuggest::ColorAt(const Tile* tile, int x, int y) const {
     return !cover || cover->IsMatchCheck() ? tile->color : BlockColor::None;
 }
 
-void PuzzleSuggest::AddColorSwaps(MoveSearch& search, Tile& tile) {
+// Swaps are tried towards the right and downwards, moves into an empty cell to all sides but downwards. A
+// neighbour that covers several cells ends the search for this block.
+void PuzzleSuggest::AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t sides) {
     const int x = tile.mX, y = tile.mY;
-    const Level& level = *mPuzzleBoard->CurrentLevel();
-    MatchField& field = search.Field();
-    const int from = field.CellAt(x, y);
-
-    // A neighbour that covers several cells ends the search for this block.
     const auto isLarge = [&](int toX, int toY) {
-        const Tile* other = mPuzzleBoard->GetCenterAvailableTile(toX, toY);
-        return other && other->IsMoveable() && IsSwapable(tile, *other) && !other->EqualCoord(toX, toY);
+        Tile* other = mPuzzleBoard->GetCenterTile(toX, toY);
+        return other && !other->EqualCoord(toX, toY) && IsBlockMoveable(other) && IsSwapable(tile, *other);
     };
-    const auto trySwap = [&](int toX, int toY) {
-        Tile* other = mPuzzleBoard->GetCenterAvailableTile(toX, toY);
-        if (!other || !other->IsMoveable() || !IsSwapable(tile, *other)) return;
-        const int to = field.CellAt(toX, toY);
-        const MoveTrial trial(field, from, ColorAt(other, x, y), to, ColorAt(&tile, toX, toY));
-        int priority = 0;
+    if (isLarge(x + 1, y)) return;
+    if (sides & MatchField::kRight) TryMove(search, tile, x + 1, y, true);
+    if (sides & MatchField::kLeft) TryMove(search, tile, x - 1, y, false);
+    if (isLarge(x, y + 1)) return;
+    if (sides & MatchField::kBelow) TryMove(search, tile, x, y + 1, true);
+    if (sides & MatchField::kAbove) TryMove(search, tile, x, y - 1, false);
+}
+
+void PuzzleSuggest::TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool isSwap) {
+    Tile* other = mPuzzleBoard->GetCenterAvailableTile(toX, toY);
+    if (other && !(isSwap && other->IsMoveable() && IsSwapable(tile, *other))) return;
+    if (!other && (toY > tile.mY || !IsSwapable(tile, toX, toY))) return;
+
+    MatchField& field = search.Field();
+    const int from = field.CellAt(tile.mX, tile.mY), to = field.CellAt(toX, toY);
+    const MoveTrial trial(field, from, ColorAt(other, tile.mX, tile.mY), to, ColorAt(&tile, toX, toY));
+    int priority = 0;
+    if (other) {
         if (search.HasMatch(from, priority)) mPossibleColorSwaps.push_back({&tile, other, -1, -1, priority});
         if (search.HasMatch(to, priority)) mPossibleColorSwaps.push_back({other, &tile, -1, -1, priority});
-    };
-    const auto tryMove = [&](int toX, int toY) {
-        if (mPuzzleBoard->GetCenterAvailableTile(toX, toY) || !IsSwapable(tile, toX, toY)) return;
-        const int to = field.CellAt(toX, toY);
-        const MoveTrial trial(field, from, BlockColor::None, to, ColorAt(&tile, toX, toY));
-        int priority = 0;
-        if (search.HasMatch(to, priority)) mPossibleColorSwaps.push_back({&tile, {}, toX, toY, priority});
-    };
-
-    if (x + 1 < level.width) {
-        if (isLarge(x + 1, y)) return;
-        trySwap(x + 1, y);
-        tryMove(x + 1, y);
+    } else if (search.HasMatch(to, priority)) {
+        mPossibleColorSwaps.push_back({&tile, {}, toX, toY, priority});
     }
-    if (x > 0) tryMove(x - 1, y);
-    if (y + 1 < level.height) {
-        if (isLarge(x, y + 1)) return;
-        trySwap(x, y + 1);
-    }
-    if (y > 0) tryMove(x, y - 1);
 }
 
 void PuzzleSuggest::AddSpecialSwaps(Tile& tile) {

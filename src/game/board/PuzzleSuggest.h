@@ -54,7 +54,8 @@ class PuzzleSuggest : public engine::Component {
     void SearchAndSuggest();
     engine::Routine SuggestedMatchRoutine(float delay);
 
-    void AddColorSwaps(MoveSearch& search, Tile& tile);
+    void AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t sides);
+    void TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool isSwap);
     void AddSpecialSwaps(Tile& tile);
     BlockColor ColorAt(const Tile* tile, int x, int y) const;
     bool IsSwapable(const Tile& tileA, const Tile& tileB) const;
@@ -67,7 +68,8 @@ class PuzzleSuggest : public engine::Component {
     std::vector<Swap> mPossibleColorSwaps;
     std::vector<Swap> mPossibleSpecialSwaps;
     bool mIsStale = false;
-    bool mHasCovers = false;
+    bool mHasCovers = false;    // that keep blocks from matching
+    bool mIsUnsettled = false;  // matches or such covers lie on the board: every move is tried
     MatchPriorities mPriorities;
     std::vector<SuggestedTile> mSuggestedMatch;
     engine::RoutineHandle mSuggestedMatchCoroutine;
