@@ -28,11 +28,11 @@ Vector4 Extend(Vector3 v) {
 
 TweenHandle::TweenHandle(TweenNode& node) : mNode(&node), mId(node.id) {}
 
-bool TweenHandle::IsActive() const {
-    return mNode && mNode->id == mId;
+bool TweenHandle::IsStillActive() const {
+    return mNode->id == mId;
 }
-bool TweenHandle::IsPlaying() const {
-    return IsActive() && !mNode->isPaused;
+bool TweenHandle::IsStillPlaying() const {
+    return IsStillActive() && !mNode->isPaused;
 }
 
 void TweenHandle::Pause() {
@@ -182,6 +182,22 @@ void Timeline::Append(Callback callback) {
     TweenNode& part = TweenNode::Take(TweenNode::Kind::Callback);
     part.onComplete = std::move(callback);
     TweenRunner::Get().Insert(*mNode, part, mNode->duration);
+}
+
+void Timeline::OnComplete(Callback callback) {
+    if (IsActive()) mNode->onComplete = std::move(callback);
+}
+
+bool Timeline::ExtendMove(float seconds, Vector3 to, float duration) {
+    TweenNode* last = IsActive() ? mNode->last : nullptr;
+    if (!last || (last->kind != TweenNode::Kind::Position && last->kind != TweenNode::Kind::LocalPosition)) {
+        return false;
+    }
+    if (last->hasBegun || last->onComplete || last->start + last->duration != FromSeconds(seconds)) return false;
+    last->to = Extend(to);
+    last->duration += FromSeconds(duration);
+    mNode->duration = std::max(mNode->duration, last->start + last->duration);
+    return true;
 }
 
 void Timeline::SetEase(Ease ease) {

@@ -21,8 +21,9 @@ class TweenHandle {
   public:
     TweenHandle() = default;
 
-    bool IsActive() const;   // has neither ended nor been killed; true in its own callbacks
-    bool IsPlaying() const;  // active and not paused
+    // Has neither ended nor been killed; true in its own callbacks.
+    bool IsActive() const { return mId != 0 && IsStillActive(); }
+    bool IsPlaying() const { return mId != 0 && IsStillPlaying(); }  // active and not paused
     void Pause();
     void Play();
     // Stops where it is and calls nothing; with `complete` it jumps to its end first, callbacks included.
@@ -34,6 +35,8 @@ class TweenHandle {
   protected:
     friend class TweenRunner;
     explicit TweenHandle(TweenNode& node);
+    bool IsStillActive() const;
+    bool IsStillPlaying() const;
     TweenNode* mNode = nullptr;
     int mId = 0;
 };
@@ -115,7 +118,11 @@ class Timeline : public TweenHandle {
     void Insert(float seconds, Callback callback);
     void Append(Tween tween);
     void Append(Callback callback);
+    // What goes straight on needs no tween of its own: the last move leads on to there. False if it doesn't end
+    // at that time, or calls back when it does.
+    bool ExtendMove(float seconds, Vector3 to, float duration);
     void SetEase(Ease ease);  // one ease over the whole: it remaps the time
+    void OnComplete(Callback callback);
 
   private:
     explicit Timeline(TweenHandle handle) : TweenHandle(handle) {}

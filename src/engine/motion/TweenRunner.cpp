@@ -304,8 +304,12 @@ bool TweenRunner::StepTimeline(TweenNode& timeline, Nanoseconds elapsed) {
         }
         part = next;
     }
+    if (isOver && !timeline.first) {
+        if (timeline.onComplete) Call(timeline.onComplete);
+        return !timeline.first;
+    }
     if (elapsed >= timeline.due) timeline.due = NextDueTime(timeline);
-    return isOver && !timeline.first;
+    return false;
 }
 
 // Answers whether it is over. Callbacks may end `root`, the tween itself or the timeline it is in.

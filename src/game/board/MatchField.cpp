@@ -1,20 +1,28 @@
 #include "game/board/MatchField.h"
 
 #include "game/board/PuzzleBlockExtension.h"
+#include "game/board/PuzzleTileGrid.h"
 
 namespace game {
 
-MatchField::MatchField(int width, int height, std::span<Tile* const> tiles)
-    : mWidth(width),
-      mHeight(height),
-      mStride(width + 2 * kMargin),
-      mColors(static_cast<std::size_t>(mStride * (height + 2 * kMargin)),
+MatchField::MatchField(const PuzzleTileGrid& grid)
+    : mWidth(grid.Width()),
+      mHeight(grid.Height()),
+      mStride(mWidth + 2 * kMargin),
+      mColors(static_cast<std::size_t>(mStride * (mHeight + 2 * kMargin)),
               static_cast<Color>(BlockColor::None)),
-      mTiles(tiles) {
-    Tile* const* tile = tiles.data();
-    for (int y = 0; y < height; ++y) {
+      mTiles(grid.CenterLayer()) {
+    // Without covers the colour blocks themselves know all about it.
+    const bool hasCovers = grid.HasTiles(TileLayer::Upper);
+    const auto colorOf = [hasCovers](Tile* tile) {
+        if (hasCovers) return GetMatchBlockColor(tile);
+        const bool canMatch = GetTile(tile) && tile->IsMatchCheck() && tile->Tile::IsAvailable();
+        return canMatch ? tile->color : BlockColor::None;
+    };
+    Tile* const* tile = mTiles.data();
+    for (int y = 0; y < mHeight; ++y) {
         Color* color = &mColors[static_cast<std::size_t>(CellAt(0, y))];
-        for (int x = 0; x < width; ++x) *color++ = static_cast<Color>(GetMatchBlockColor(*tile++));
+        for (int x = 0; x < mWidth; ++x) *color++ = static_cast<Color>(colorOf(*tile++));
     }
 }
 

@@ -8,6 +8,8 @@
 
 namespace game {
 
+class PuzzleTileGrid;
+
 // A board as matching sees it: a flat copy of the colours, as they are searched far more often than blocks
 // move. None is what can't match: no block, another kind of block, a cover. Two cells beyond the edge may be
 // read, too.
@@ -16,7 +18,7 @@ class MatchField {
     static constexpr int kMargin = 2;
 
     MatchField() = default;
-    MatchField(int width, int height, std::span<Tile* const> tiles);
+    explicit MatchField(const PuzzleTileGrid& grid);
 
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }

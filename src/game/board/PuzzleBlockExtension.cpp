@@ -18,11 +18,6 @@ bool Overlap(const Match& a, const Match& b) {
 
 }  // namespace
 
-bool IsSpecialBlock(Tile* tile, bool isAvailable) {
-    if (!(isAvailable ? GetAvailableTile(tile) : GetTile(tile))) return false;
-    return tile->GetBlockType() == BlockType::Special || tile->GetBlockType() == BlockType::Rainbow;
-}
-
 BlockAnchor GetDirection(int x1, int y1, int x2, int y2) {
     const BlockAnchor horizontal = x2 > x1   ? BlockAnchor::Right
                                    : x2 < x1 ? BlockAnchor::Left

@@ -31,7 +31,12 @@ inline bool IsBlockMoveable(Tile* tile) {
 inline bool IsBlockSwapMatchable(Tile* tile) {
     return IsBlockMoveable(tile) && tile->IsMatchable();
 }
-bool IsSpecialBlock(Tile* tile, bool isAvailable);  // by its row: special or rainbow
+inline bool IsSpecialBlock(Tile* tile, bool isAvailable) {  // by its row: special or rainbow
+    if (!tile || (tile->GetBlockType() != BlockType::Special && tile->GetBlockType() != BlockType::Rainbow)) {
+        return false;
+    }
+    return (isAvailable ? GetAvailableTile(tile) : GetTile(tile)) != nullptr;
+}
 inline bool IsAvailableSpecialBlock(Tile* tile) {
     return IsSpecialBlock(tile, true);
 }

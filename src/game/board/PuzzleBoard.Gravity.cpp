@@ -24,6 +24,12 @@ constexpr float kLean = 24;              // degrees
 constexpr int kLandingSound = 10015;
 constexpr float kTrayEdge = 0.055f;  // how far the tray goes on above its upper cells, in cells
 
+// Blocks fall within their board, wherever that moves meanwhile.
+engine::Vector3 PlaceAmongTiles(const Tile& tile, engine::Vector3 worldPlace) {
+    const engine::SceneObject* holder = tile.Object().Parent();
+    return holder ? holder->ToLocal(worldPlace) : worldPlace;
+}
+
 }  // namespace
 
 // --- Who may fall where
@@ -114,7 +120,10 @@ bool PuzzleBoard::MoveTileToNewPosition(Tile& tile, int tx, int ty) {
 
 // A block leans towards the side to which it slides, and stands upright again when it is there.
 void PuzzleBoard::AddFallingStep(Tile& tile, engine::Vector3 to, float angle) {
-    engine::Tween step = engine::Tween::Move(tile.Object(), to, kGravitySpeed).SetEase(engine::Ease::Linear);
+    const engine::Vector3 place = PlaceAmongTiles(tile, to);
+    if (angle == 0 && tile.MoveSequence.ExtendMove(fallingElapseTime, place, kGravitySpeed)) return;
+    engine::Tween step =
+        engine::Tween::MoveLocal(tile.Object(), place, kGravitySpeed).SetEase(engine::Ease::Linear);
     if (angle == 0) return tile.MoveSequence.Insert(fallingElapseTime, std::move(step));
     tile.MoveSequence.Insert(fallingElapseTime,
                              engine::Tween::RotateLocal(tile.Object(), {0, 0, angle}, kGravitySpeed / 2)
@@ -133,9 +142,10 @@ float PuzzleBoard::MoveTileToCreatePosition(Tile& tile, int /*x*/, int /*y*/, en
     tile.OnDropSpawning();
     tile.SetCeiling(newPos.y + GetTileSize() * (0.5f + kTrayEdge));  // it comes in from behind the frame
     tile.MoveSequenceCreate();
-    tile.MoveSequence.Insert(fallingElapseTime, engine::Tween::Move(tile.Object(), newPos, fallingTime)
-                                                    .SetEase(engine::Ease::Linear)
-                                                    .OnStart([&tile] { tile.OnDropFalling(); }));
+    tile.MoveSequence.Insert(
+        fallingElapseTime, engine::Tween::MoveLocal(tile.Object(), PlaceAmongTiles(tile, newPos), fallingTime)
+                               .SetEase(engine::Ease::Linear)
+                               .OnStart([&tile] { tile.OnDropFalling(); }));
     return fallingTime;
 }
 
@@ -159,10 +169,13 @@ engine::Routine PuzzleBoard::ApplyGravityInternal() {
 
     mLandingSoundIndex = 0;
     for (Tile* tile : CenterLayer()) {
-        if (!IsBlockMoveable(tile) || !tile->MoveSequence.IsActive() || tile->MoveSequence.IsPlaying())
+        if (!tile || tile->MoveSequence.IsPlaying() || !IsBlockMoveable(tile)) continue;
+        if (!tile->MoveSequence.IsActive()) {
+            tile->MoveSequence = {};
             continue;
+        }
         tile->MoveSequence.SetEase(engine::Ease::QuadIn);
-        tile->MoveSequence.Append([this, tile] { OnTileLanded(*tile); });
+        tile->MoveSequence.OnComplete([this, tile] { OnTileLanded(*tile); });
         tile->MoveSequence.Play();
     }
     co_await engine::Seconds(fallingElapseTime);
@@ -170,6 +183,7 @@ engine::Routine PuzzleBoard::ApplyGravityInternal() {
 
 // Blocks that land one after another share a sound if their ids fall into the same column.
 void PuzzleBoard::OnTileLanded(Tile& tile) {
+    tile.MoveSequence = {};
     tile.OnFallLanding();
     const int index = tile.BlockID % mLevel->width;
     if (index == mLandingSoundIndex) return;

@@ -25,7 +25,7 @@ constexpr int kNotes = 8;  // each pattern's sound has so many, under ids in a r
 std::vector<Match> PuzzleBoard::DetectMatchesFromLevel() const {
     std::vector<Match> matches;
     if (!mLevel) return matches;
-    const MatchField field(mLevel->width, mLevel->height, CenterLayer());
+    const MatchField field(*mGrid);
     const MatchField::Shapes onBoard = field.FindShapes();
     for (const auto& detector : blockDetectors) {
         if (detector->MayFind(onBoard)) AddMatches(matches, detector->DetectMatches(field));

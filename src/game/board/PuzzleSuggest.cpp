@@ -47,7 +47,7 @@ void PuzzleSuggest::DetectPossibleSwaps() {
     const PuzzleTileGrid& grid = *mPuzzleBoard->CurrentPuzzleGrid();
     mHasCovers = std::ranges::any_of(grid.GetTileLayer(TileLayer::Upper),
                                      [](const Tile* tile) { return tile && !tile->IsMatchCheck(); });
-    MoveSearch search(mPriorities, MatchField(level->width, level->height, grid.CenterLayer()));
+    MoveSearch search(mPriorities, MatchField(grid));
     mIsUnsettled = mHasCovers || search.Field().FindShapes().Any();
     for (int y = 0; y < level->height; ++y) {
         for (int x = 0; x < level->width; ++x) {
@@ -232,7 +232,7 @@ bool PuzzleSuggest::HighlightColorTileMatch() {
     const Level* level = mPuzzleBoard->CurrentLevel();
     if (swaps.empty() || !level) return false;
 
-    MoveSearch search(mPriorities, MatchField(level->width, level->height, mPuzzleBoard->CenterLayer()));
+    MoveSearch search(mPriorities, MatchField(*mPuzzleBoard->CurrentPuzzleGrid()));
     MatchField& field = search.Field();
     for (auto swap = swaps.rbegin(); swap != swaps.rend(); ++swap) {
         Tile* tile = swap->tileA.Get();

@@ -199,7 +199,7 @@ bool PuzzleTileGrid::IsMoveableTile(int x, int y) const {
 
 bool PuzzleTileGrid::IsExistRearrangingTile() const {
     return std::ranges::any_of(CenterLayer(),
-                               [](Tile* tile) { return game::GetTile(tile) && tile->IsRearranging(); });
+                               [](Tile* tile) { return tile && tile->IsRearranging() && game::GetTile(tile); });
 }
 
 std::optional<engine::Vector3> PuzzleTileGrid::GetTilePos(int index) const {

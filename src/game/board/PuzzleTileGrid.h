@@ -51,6 +51,7 @@ class PuzzleTileGrid : public engine::Component {
     // --- Tiles by cell
     std::span<Tile* const> GetTileLayer(TileLayer layer) const { return mTileLayers[Slot(layer)]; }
     std::span<Tile* const> CenterLayer() const { return GetTileLayer(TileLayer::Center); }
+    bool HasTiles(TileLayer layer) const { return mTileCounts[Slot(layer)] > 0; }
     Tile* GetTile(TileLayer layer, int x, int y) const { return GetTile(layer, CellAt(x, y)); }
     Tile* GetTile(TileLayer layer, int index) const {
         const std::vector<Tile*>& tiles = mTileLayers[Slot(layer)];
@@ -79,6 +80,8 @@ class PuzzleTileGrid : public engine::Component {
     std::vector<Tile*> GetGeneralExplodePartition(int x, int y, BlockAnchor direction) const;
 
     // --- Cells
+    int Width() const { return mWidth; }
+    int Height() const { return mHeight; }
     int CellAt(int x, int y) const {  // its index, or -1 outside
         return x < 0 || y < 0 || x >= mWidth || y >= mHeight ? -1 : x + y * mWidth;
     }
