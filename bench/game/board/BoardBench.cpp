@@ -1,8 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/game/board/BareBoard.h"
-#include "game/board/PuzzleSuggest.h"
-#include "game/board/TestBoard.h"
+#include "game/board/SeededPlayer.h"
 
 namespace game {
 namespace {
@@ -38,7 +37,7 @@ void PlayTurn(TestBoard& game) {
         board.OnStartRegenLevel([&board] { board.OnEndRegenLevel(); }, true, 0);
     } else {
         const Swap& swap = game.runtime.random.Pick(swaps);
-        board.SwapTiles(swap.tileB.Get(), swap.tileA.Get());
+        board.SwapTiles(*swap.tileB, *swap.tileA);
     }
     do {
         game.runtime.RunFrame();
@@ -50,9 +49,7 @@ void SettledTurns(benchmark::State& state) {
     TestBoard game(OpenLevel(static_cast<int>(state.range(0))), 1 << 30);
     MakeNoSpecialBlocks();
     game.Settle();
-    const auto firstFrame = game.runtime.clock.FrameNumber();
     for (auto _ : state) PlayTurn(game);
-    state.counters["frames"] = static_cast<double>(game.runtime.clock.FrameNumber() - firstFrame) / static_cast<double>(state.iterations());
     state.counters["settled_turns_per_second"] =
         benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
 }
@@ -64,12 +61,29 @@ void BareTurns(benchmark::State& state) {
         benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
 }
 
+// Whole games on all levels, one a turn of the loop, until one of them goes wrong.
+void Soak(benchmark::State& state) {
+    std::vector<std::string> levels = GameLevels();
+    for (std::string& odd : OddLevels()) levels.push_back(std::move(odd));
+    std::uint64_t seed = 0;
+    int turns = 0;
+    for (auto _ : state) {
+        ++seed;
+        const GameRecord game = SeededPlayer({levels[seed % levels.size()]}, 20, seed).Play();
+        if (!game.fault.empty())
+            return state.SkipWithError(("seed " + std::to_string(seed) + ": " + game.fault).c_str());
+        turns += game.turns;
+    }
+    state.counters["turns"] = turns;
+}
+
 const int registered = [] {
     for (const int side : {7, 9, 20}) {
         const std::string name = "board/" + std::to_string(side) + "x" + std::to_string(side);
         benchmark::RegisterBenchmark(name.c_str(), SettledTurns)->Arg(side);
         benchmark::RegisterBenchmark((name + "/bare").c_str(), BareTurns)->Arg(side);
     }
+    benchmark::RegisterBenchmark("soak", Soak)->Iterations(5000)->Unit(benchmark::kMillisecond);
     return 0;
 }();
 

@@ -190,24 +190,24 @@ void PuzzleBoard::HandleDrag() {
         const int cell = *GetTouchedCell();
         const int x = cell % mLevel->width, y = cell / mLevel->width;
         if (IsEmptyTile(TileLayer::Upper, x, y, false) && IsEmptyTile(TileLayer::Center, x, y, false)) {
-            HandleEmptyTileInput(x, y);
+            HandleEmptyTileInput(*selected, x, y);
         }
         return;
     }
     if (touched == selected) return;
     selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
     if (mGrid->FindTileIndex(TileLayer::Center, touched) < 0) return;
-    SwapTiles(touched, selected);
+    SwapTiles(*touched, *selected);
 }
 
-void PuzzleBoard::SwapTiles(Tile* touched, Tile* selected) {
+void PuzzleBoard::SwapTiles(Tile& touched, Tile& selected) {
     selectedTileObject = nullptr;
-    if (std::shared_ptr<Combo> combo = comboDetector.GetCombo(*touched, *selected)) {
-        StartRoutine(SwapCombo(std::move(combo), touched, selected));
-    } else if (mSuggest->IsPossibleColorSwaps(*touched, *selected)) {
-        StartRoutine(SwapColors(touched, selected));
+    if (std::shared_ptr<Combo> combo = comboDetector.GetCombo(touched, selected)) {
+        StartRoutine(SwapCombo(std::move(combo), &touched, &selected));
+    } else if (mSuggest->IsPossibleColorSwaps(touched, selected)) {
+        StartRoutine(SwapColors(&touched, &selected));
     } else {
-        StartRoutine(SwapInVain(touched, selected));
+        StartRoutine(SwapInVain(&touched, &selected));
     }
     BoardHost::Get().Haptic(HapticTypes::LightImpact, 0.1f);
     BoardHost::Get().OnHandleInputDrag();
@@ -278,16 +278,16 @@ engine::Routine PuzzleBoard::SwapInVain(engine::Ref<Tile> touched, engine::Ref<T
     if (game::GetTile(touched.Get())) touched->SetRotation({});
 }
 
-void PuzzleBoard::HandleEmptyTileInput(int x, int y) {
-    Tile* selected = game::GetTile(std::exchange(selectedTileObject, nullptr).Get());
-    if (!selected || selected->Distance(x, y) != 1) return;
-    selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
-    if (IsSpecialBlock(selected, false)) {
-        StartRoutine(MoveSpecialBlock(selected, x, y));
-    } else if (selected->GetBlockType() == BlockType::Normal) {
-        StartRoutine(MoveColorBlock(selected, x, y));
+void PuzzleBoard::HandleEmptyTileInput(Tile& selected, int x, int y) {
+    selectedTileObject = nullptr;
+    selected.PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
+    if (selected.Distance(x, y) != 1) return;
+    if (IsSpecialBlock(&selected, false)) {
+        StartRoutine(MoveSpecialBlock(&selected, x, y));
+    } else if (selected.GetBlockType() == BlockType::Normal) {
+        StartRoutine(MoveColorBlock(&selected, x, y));
     } else {
-        StartRoutine(BumpBlock(selected, x, y));
+        StartRoutine(BumpBlock(&selected, x, y));
     }
 }
 

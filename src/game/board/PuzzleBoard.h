@@ -151,8 +151,9 @@ class PuzzleBoard : public engine::Component {
     Tile* GetTouchDragableTile() const;
     engine::SceneObject* GetTouchGridTile() const;
     // What dragging one block onto another leads to: a combination, a match, or back again.
-    void SwapTiles(Tile* touched, Tile* selected);
-    void PerformMove();  // spends one
+    void SwapTiles(Tile& touched, Tile& selected);
+    void HandleEmptyTileInput(Tile& selected, int x, int y);  // the same with an empty cell
+    void PerformMove();                                       // spends one
     void HandleSelected(Tile* tile);
     void SimulatorInput();  // plays the best move by itself
     void OnSuggestedMatch(const std::vector<SuggestedTile>& suggested);
@@ -253,7 +254,6 @@ class PuzzleBoard : public engine::Component {
                               engine::Ref<Tile> selected);
     engine::Routine SwapColors(engine::Ref<Tile> touched, engine::Ref<Tile> selected);
     engine::Routine SwapInVain(engine::Ref<Tile> touched, engine::Ref<Tile> selected);
-    void HandleEmptyTileInput(int x, int y);
     void PutIntoEmptyCell(Tile& tile, int x, int y);
     engine::Routine MoveSpecialBlock(engine::Ref<Tile> tile, int x, int y);
     engine::Routine MoveColorBlock(engine::Ref<Tile> tile, int x, int y);

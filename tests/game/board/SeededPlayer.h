@@ -1,0 +1,135 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/board/PuzzleSuggest.h"
+#include "game/board/TestBoard.h"
+
+// Plays whole games with random moves, and looks at the board each time it rests.
+
+namespace game {
+
+struct GameRecord {
+    std::string fault;  // what is wrong with the game; empty if nothing is
+    int turns = 0;
+    int score = 0;
+    float seconds = 0;  // of game time
+    std::string board;  // at the end
+
+    bool operator==(const GameRecord&) const = default;
+};
+
+class SeededPlayer {
+  public:
+    SeededPlayer(std::vector<std::string> levels, int moves, std::uint64_t seed)
+        : mGame(std::move(levels), moves, seed), mChoices(seed) {}
+
+    GameRecord Play() {
+        if (!mGame.isStarted) return {.fault = "the level can't be played"};
+        while (mRecord.fault.empty() && !mGame.stage.IsOver()) PlayTurn();
+        mRecord.score = mGame.stage.CurrentScore()->score;
+        mRecord.seconds = engine::ToSeconds(mGame.runtime.clock.GameTime());
+        mRecord.board = mGame.Map();
+        return mRecord;
+    }
+
+    TestBoard& Game() { return mGame; }
+
+  private:
+    static constexpr float kLongestWait = 120;
+    static constexpr int kMostMixes = 20;
+
+    // Either the board takes a move, or the stage is over.
+    void PlayTurn() {
+        const engine::Clock& clock = mGame.runtime.clock;
+        const engine::Nanoseconds latest = clock.GameTime() + engine::FromSeconds(kLongestWait);
+        while (!IsResting()) {
+            if (clock.GameTime() > latest) return Fail("it never comes to rest");
+            mGame.runtime.RunFrame();
+        }
+        if (mGame.stage.IsOver()) return;
+
+        PuzzleBoard& board = mGame.Board();
+        if (!LookAt(board)) return;
+        const std::vector<Swap> swaps = board.CurrentSuggest()->GetMatchableColorSwaps();
+        const std::vector<Swap> taps = board.CurrentSuggest()->GetMatchableSpecialSwaps();
+        const int choice = mChoices.Range(0, static_cast<int>(swaps.size() + taps.size()));
+        if (swaps.empty() && taps.empty()) {
+            // The hint notices, and the stage mixes the board or gives it up.
+            if (++mMixes > kMostMixes) return Fail("a board without a move is left like that");
+            return mGame.Settle(2);
+        }
+        mMixes = 0;
+        if (const auto tap = static_cast<std::size_t>(choice); tap < taps.size()) {
+            board.HandleSelected(taps[tap].tileA.Get());
+        } else if (const Swap& swap = swaps[tap - taps.size()]; swap.tileB) {
+            board.SwapTiles(*swap.tileB, *swap.tileA);
+        } else {
+            board.HandleEmptyTileInput(*swap.tileA, swap.tx, swap.ty);
+        }
+        ++mRecord.turns;
+        mGame.runtime.RunFrame();
+    }
+
+    bool IsResting() {
+        if (mGame.stage.IsOver()) return true;
+        return mGame.stage.GetState() == PlainStage::State::Started && mGame.Board().CurrentlyHandleInput() &&
+               !mGame.Board().IsLevelRegening();
+    }
+
+    bool LookAt(PuzzleBoard& board) {
+        constexpr PBCondiType kAnything = static_cast<PBCondiType>(0xff);
+        const std::string before = mGame.Map();
+        if (board.HasPBCondition(kAnything & ~PBCondiType::AccumulEmptyTiles)) {
+            Fail("a busy bit stays set");
+        } else if (board.IsDetectMatches()) {
+            Fail("a match lies on the resting board");
+        } else if (board.ApplyGravitySync(); mGame.Map() != before) {
+            Fail("something could still fall, from\n" + before);
+        }
+        board.CurrentSuggest()->StartSuggestedMatch(0);  // as the fall has stopped it
+        return mRecord.fault.empty();
+    }
+
+    void Fail(std::string fault) { mRecord.fault = std::move(fault) + "\n" + mGame.Map(); }
+
+    TestBoard mGame;
+    engine::Random mChoices;
+    GameRecord mRecord;
+    int mMixes = 0;  // in a row
+};
+
+// The game's own levels.
+inline std::vector<std::string> GameLevels() {
+    std::vector<std::string> levels;
+    const DataFolder data;
+    while (const auto text = data.Read("levels/" + std::to_string(levels.size() + 1) + ".txt"))
+        levels.push_back(*text);
+    return levels;
+}
+
+// Levels that nobody would build, but that a file may hold.
+inline std::vector<std::string> OddLevels() {
+    const auto board = [](int width, int height, std::vector<std::string> cells) {
+        std::string map = "board:\n";
+        for (int i = 0; i < width * height; ++i) {
+            map += cells[static_cast<std::size_t>(i) % cells.size()] + ((i + 1) % width == 0 ? '\n' : ' ');
+        }
+        return map;
+    };
+    const std::string colors = "colors: red, green, blue, yellow, purple\ngoal: 30 red\n";
+    return {
+        colors + board(1, 9, {"."}),
+        colors + board(1, 1, {"."}),
+        colors + board(9, 9, {".", "#", ".", ".", ".", "#", ".", ".", ".", ".", "#"}),
+        colors + board(9, 9, {"#", "#", ".", "#"}),
+        colors + "spawner 1: Color\n" + board(7, 7, {"."}),  // brings blocks nowhere
+        colors + board(64, 64, {"."}),
+        "colors: red, green\ngoal: 30 red\n" + board(6, 6, {"."}),
+        colors + "X = crate-3\nI = frost\nC = cloth-2\n" +
+            board(8, 8, {".", ".", "X", ".", ".", ".I", ".", ".", ".", ".C"}),
+    };
+}
+
+}  // namespace game
