@@ -29,7 +29,7 @@ std::vector<std::string> Play(bool leaps, std::int64_t& frames) {
         const std::vector<Swap>& swaps = board.CurrentSuggest()->PossibleColorSwaps();
         if (swaps.empty()) break;
         const Swap& swap = game.runtime.random.Pick(swaps);
-        board.SwapTiles(swap.tileB.Get(), swap.tileA.Get());
+        board.SwapTiles(*swap.tileB, *swap.tileA);
         do {
             game.runtime.RunFrame();
         } while (!board.CurrentlyHandleInput());
