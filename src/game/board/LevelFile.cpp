@@ -14,10 +14,12 @@ namespace {
 
 constexpr int kHeaviest = 1'000'000;  // of colours; their sum stays a number
 
+// Blocks leave the layer that their row names: in another one they would stay for good.
 bool LiesInItsLayer(const LevelTile& tile, TileLayer layer) {
     const auto* colored = dynamic_cast<const ColorTile*>(&tile);
+    if (colored && colored->color == BlockColor::Random) return layer == TileLayer::Center;
     const Row<BlockData> row = GameTableManager::GetBlockData(tile.index);
-    return !row || row->layer == layer || (colored && colored->color == BlockColor::Random);
+    return !row || row->layer == layer;
 }
 
 engine::Error Check(const Level& level) {

@@ -19,14 +19,19 @@
 namespace game {
 namespace {
 
-// A snapshot may be older than the level.
+bool IsWallLayer(TileLayer layer) {
+    return std::ranges::find(PuzzleTileGrid::kPartitionLayerTypes, layer) !=
+           PuzzleTileGrid::kPartitionLayerTypes.end();
+}
+
+// A snapshot may be older than the level. Walls may lie on a hole: they are sides of its neighbours, too.
 bool FitsLevel(const LevelCache& levelCache, const Level& level) {
     return std::ranges::all_of(levelCache.tiles, [&](const auto& layer) {
         return std::ranges::all_of(layer.value, [&](const auto& entry) {
             const TileCache* tile = entry.value.get();
             if (!tile || level.GetCoord(tile->x, tile->y) != entry.key) return false;
             const Row<BlockData> row = GameTableManager::GetBlockData(tile->index);
-            return !level.IsHole(entry.key) && (!row || row->layer == layer.key);
+            return (IsWallLayer(layer.key) || !level.IsHole(entry.key)) && (!row || row->layer == layer.key);
         });
     });
 }
@@ -40,7 +45,8 @@ bool PuzzleTileGrid::Prepare(bool pooling, engine::Vector3 offsetPos) {
     mWidth = level->width;
     mHeight = level->height;
     mTileOffset = offsetPos;
-    if (pooling) OnInitializePools();
+    // After a snapshot that didn't fit, the level counts as loaded before, but nobody has made its pools.
+    if (pooling || !mTilePools->FirstPool()) OnInitializePools();
 
     // All of it is there before the first tile is made: tiles ask about their surroundings.
     const auto cells = static_cast<std::size_t>(level->GetTileCount());

@@ -2,8 +2,10 @@
 
 #include <tuple>
 
+#include "game/board/BoardHost.h"
 #include "game/board/LevelCache.h"
 #include "game/board/TestBoard.h"
+#include "game/content/ObjectPool.h"
 
 namespace game {
 namespace {
@@ -120,6 +122,33 @@ g  r  b  y
     (*cache.tiles.Find(TileLayer::Center)->Find(0))->x = 2;
     (*cache.tiles.Find(TileLayer::Center)->Find(0))->y = 1;
     EXPECT_FALSE(before.Board().LoadLevelFromCache(cache));
+}
+
+// Walls may lie on holes, where levels end their rows.
+TEST(GridTest, SavesWallsOnHoles) {
+    TestBoard board("colors: red, green, blue, yellow\nboard:\n# |r g b\n-\ny  b r g\n");
+    LevelCache cache;
+    ASSERT_TRUE(board.Board().SaveLevelCache(cache));
+    const std::string saved = board.Map();
+    EXPECT_TRUE(board.Board().LoadLevelFromCache(cache));
+    EXPECT_EQ(board.Map(), saved);
+}
+
+struct OldSave final : BoardHost {
+    LevelCache cache;
+    const LevelCache* GetSavedLevel() override { return &cache; }
+};
+
+// A save that no longer fits is as good as none.
+TEST(GridTest, BeginsAnewAfterAnOldSave) {
+    OldSave host;
+    host.cache.id = host.cache.phaseNum = 1;
+    host.cache.tiles[TileLayer::Center].Add(99, std::make_unique<TileCache>());
+    BoardHost::Set(&host);
+    TestBoard board("colors: red, green, blue, yellow\nboard:\n. . . .\n. . . .\n. . . .\n");
+    BoardHost::Set(nullptr);
+    ASSERT_TRUE(board.isStarted);
+    EXPECT_TRUE(IsPoolObject(&board.Board().GetCenterTile(0, 0)->Object()));
 }
 
 TEST(GridTest, ReplacesABlock) {

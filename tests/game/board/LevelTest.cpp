@@ -66,26 +66,29 @@ TEST_F(LevelTest, ReadsWhatToolsWrite) {
 
 TEST_F(LevelTest, RefusesWhatIsNoLevel) {
     const std::string longLayer = R"("tileLayers": {"Center": [null, null, null]})";
-    for (const std::string& text : {
-             std::string(),
-             std::string("{"),
-             std::string("[]"),
-             Json(R"("goals": [{"amount": 3}])"),
-             Json(R"("goals": [{"$type": "Plexmoor.Game.Common.Goal"}])"),
-             Json(R"("spawnerGroups": {"1": [0]})"),
-             Json(R"("availableColors": ["red"])"),
-             Json(R"("tileLayers": {"Center": [{"$type": "Plexmoor.Game.Common.ReachScoreGoal"}]})"),
-             Json(R"("tileLayers": {"Center": [{"$type": "Plexmoor.Game.Common.Nothing"}]})"),
-             Json(R"("tileLayers": {"Center": [{"index": "five"}]})"),
-             Json(longLayer),
-             Json(R"("tileLayers": {"Upper": [{"index": 5}]})"),
-             Json(R"("availableProbs": {"Red": -1})"),
-             Json(R"("availableProbs": {"Red": 2147483647})"),
-             Json(R"("id": 1)", 0, 1),
-             Json(R"("id": 1)", 1, -1),
-             Json(R"("id": 1)", 65, 1),
-             Json(R"("id": 1)", 1 << 30, 1 << 30),
-         }) {
+    for (
+        const std::string& text : {
+            std::string(),
+            std::string("{"),
+            std::string("[]"),
+            Json(R"("goals": [{"amount": 3}])"),
+            Json(R"("goals": [{"$type": "Plexmoor.Game.Common.Goal"}])"),
+            Json(R"("spawnerGroups": {"1": [0]})"),
+            Json(R"("availableColors": ["red"])"),
+            Json(R"("tileLayers": {"Center": [{"$type": "Plexmoor.Game.Common.ReachScoreGoal"}]})"),
+            Json(R"("tileLayers": {"Center": [{"$type": "Plexmoor.Game.Common.Nothing"}]})"),
+            Json(R"("tileLayers": {"Center": [{"index": "five"}]})"),
+            Json(longLayer),
+            Json(R"("tileLayers": {"Upper": [{"index": 5}]})"),
+            Json(
+                R"("tileLayers": {"Upper": [{"$type": "Plexmoor.Game.Common.ColorTile", "color": "Random"}]})"),
+            Json(R"("availableProbs": {"Red": -1})"),
+            Json(R"("availableProbs": {"Red": 2147483647})"),
+            Json(R"("id": 1)", 0, 1),
+            Json(R"("id": 1)", 1, -1),
+            Json(R"("id": 1)", 65, 1),
+            Json(R"("id": 1)", 1 << 30, 1 << 30),
+        }) {
         EXPECT_NE(ErrorOf(text), "") << text;
     }
 }
