@@ -89,34 +89,35 @@ void ColorBlock::ShowMatchingFx(float) {
 // --- The mark of a collect event
 
 void ColorBlock::OnEnableCollectEvent(int eventId, std::string_view spriteName) {
-    if (!eventSprite) return;
+    if (!mEventSprite) return;
     mCollectEventId = eventId;
     if (engine::SpriteSource::Exists())
-        eventSprite->sprite = engine::SpriteSource::Get().FindSprite(spriteName);
-    eventSprite->color = {1, 1, 1, 0};
-    eventSprite->Object().SetActive(true);
+        mEventSprite->sprite = engine::SpriteSource::Get().FindSprite(spriteName);
+    mEventSprite->color = {1, 1, 1, 0};
+    mEventSprite->Object().SetActive(true);
     engine::Tween::Value(
-        eventSprite->Object(), [sprite = eventSprite] { return sprite->color; },
-        [sprite = eventSprite](engine::Color faded) { sprite->color = faded; }, {1, 1, 1, 1},
-        kMarkFadeSeconds)
+        mEventSprite->Object(), [this] { return mEventSprite->color; },
+        [this](engine::Color faded) { mEventSprite->color = faded; }, {1, 1, 1, 1}, kMarkFadeSeconds)
         .Start();
 }
 
 void ColorBlock::OnDisableCollectEvent() {
     mCollectEventId = 0;
-    if (eventSprite) eventSprite->Object().SetActive(false);
+    if (mEventSprite) mEventSprite->Object().SetActive(false);
 }
 
 void ColorBlock::OnCompletedCollectEvent() {
     if (IsValidCollectEvent() && Board && !Board->IsStageEnd()) {
-        // A board carries the marks of one event; both may be open.
-        const bool isFlorist = BoardHost::Get().GetFloristCollectId() == mCollectEventId;
-        isFlorist ? BoardHost::Get().AddFloristCount() : BoardHost::Get().AddWaffleCount();
+        // A board carries the marks of one event; both may be open, or close while it is played.
+        BoardHost& host = BoardHost::Get();
+        if (mCollectEventId == host.GetFloristCollectId()) host.AddFloristCount();
+        if (mCollectEventId == host.GetWaffleCollectId()) host.AddWaffleCount();
 
         const auto row = GameTableManager::GetNullableData<EventBlockCollectTable>(mCollectEventId);
         engine::SceneObject* effect =
             Board->PlayTileEffect(row ? row->eventFx : kUsualCollectFx, std::nullopt, true, true, false);
-        if (effect) effect->SetPosition(eventSprite ? eventSprite->Object().Position() : Object().Position());
+        if (effect)
+            effect->SetPosition(mEventSprite ? mEventSprite->Object().Position() : Object().Position());
     }
     OnDisableCollectEvent();
 }

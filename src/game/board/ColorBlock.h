@@ -33,10 +33,14 @@ class ColorBlock : public Tile {
     void ExplodeLocked() override;
     void ShowMatchingFx(float duration) override;
 
+  protected:
+    void OnCreated() override { mEventSprite = eventSprite.Get(); }
+
   private:
     void OnCompletedCollectEvent();
 
-    int mCollectEventId = 0;  // 0: no mark
+    engine::SpriteRenderer* mEventSprite = nullptr;  // for all lives of the block; a Ref lasts for one
+    int mCollectEventId = 0;                         // 0: no mark
 };
 
 inline ColorBlock* AsColorBlock(Tile* tile) {

@@ -58,6 +58,11 @@ void ColorChangeBlock::Reset() {
     ColorBlock::Reset();
 }
 
+void ColorChangeBlock::OnDestroyed() {
+    LeaveTurn();
+    ColorBlock::OnDestroyed();
+}
+
 void ColorChangeBlock::LeaveTurn() {
     auto* rearranged = Board ? Board->GetEvent<LevelRearrangePostEvent>() : nullptr;
     if (rearranged) rearranged->RemoveListener<&ColorChangeBlock::OnLevelPostRearranged>(*this);

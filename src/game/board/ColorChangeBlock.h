@@ -27,6 +27,9 @@ class ColorChangeBlock final : public ColorBlock {
     void UpdateGameState(GameState& state) override;
     void ShowExplosionFx() override;
 
+  protected:
+    void OnDestroyed() override;
+
   private:
     struct BlockColorData {
         engine::SceneObject* blockRoot = nullptr;  // the child that draws the colour
