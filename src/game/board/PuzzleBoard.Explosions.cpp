@@ -4,10 +4,10 @@
 
 #include "engine/core/Runtime.h"
 #include "game/board/FxPools.h"
-#include "game/content/ObjectPool.h"
 #include "game/board/PuzzleBlockExtension.h"
 #include "game/board/PuzzleTileGrid.h"
 #include "game/board/PuzzleYieldInstruction.h"
+#include "game/content/ObjectPool.h"
 #include "game/stage/IPuzzleScreen.h"
 #include "game/stage/IPuzzleStage.h"
 #include "game/tables/GameTableManager.h"

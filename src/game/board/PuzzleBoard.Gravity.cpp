@@ -1,6 +1,7 @@
 #include "game/board/PuzzleBoard.h"
 
 #include <algorithm>
+#include <bit>
 
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
@@ -10,7 +11,6 @@
 #include "game/board/PuzzleBlockExtension.h"
 #include "game/board/PuzzleSuggest.h"
 #include "game/board/PuzzleTileGrid.h"
-#include "game/board/PuzzleYieldInstruction.h"
 #include "game/stage/IPuzzleStage.h"
 
 // Blocks fall and new ones come until nothing moves any more. All that is decided at once, pass by pass; each
@@ -72,13 +72,13 @@ bool PuzzleBoard::AnyTileFromColumnCanFillIn(int x, int y) const {
 
 bool PuzzleBoard::TileFallingRecursive() {
     bool hasMoved = false;
-    const auto width = static_cast<std::size_t>(mLevel->width);
     for (int y = mLevel->height - 2; y >= 0; --y) {
-        // Most rows lie on full ones.
-        const std::span<Tile* const> below =
-            CenterLayer().subspan(static_cast<std::size_t>(y + 1) * width, width);
-        if (std::ranges::find(below, nullptr) == below.end()) continue;
-        for (int x = 0; x < mLevel->width; ++x) hasMoved |= LetTileFall(x, y);
+        // Only blocks above a free cell, or beside one of those, can fall. Falling fills cells and frees none
+        // of the row below, so none is missed.
+        const std::uint64_t below = mGrid->FreeCells(y + 1);
+        for (std::uint64_t near = below | below << 1 | below >> 1; near; near &= near - 1) {
+            if (const int x = std::countr_zero(near); x < mLevel->width) hasMoved |= LetTileFall(x, y);
+        }
     }
     const bool hasSpawned = mGrid->CreateTileFromSpanwers();
     return hasMoved || hasSpawned;
@@ -86,16 +86,17 @@ bool PuzzleBoard::TileFallingRecursive() {
 
 bool PuzzleBoard::LetTileFall(int x, int y) {
     Tile* tile = mGrid->GetTile(TileLayer::Center, x, y);
-    // Most blocks lie on others: that is seen first.
-    const bool isFreeBelow = !mGrid->GetTile(TileLayer::Center, x, y + 1);
-    const bool isFreeLeft = x > 0 && !mGrid->GetTile(TileLayer::Center, x - 1, y + 1);
-    const bool isFreeRight = x + 1 < mLevel->width && !mGrid->GetTile(TileLayer::Center, x + 1, y + 1);
-    if (!tile || !(isFreeBelow || isFreeLeft || isFreeRight) || !IsBlockMoveable(tile)) return false;
-
-    if (isFreeBelow && CanTileFallThere(x, y, x, y + 1)) return MoveTileToNewPosition(*tile, x, y + 1);
+    if (!IsBlockMoveable(tile)) return false;
+    const std::uint64_t below = mGrid->FreeCells(y + 1);
+    const auto isFree = [below](int cell) {
+        return cell >= 0 && cell < Level::kMaxSide && (below >> cell & 1) != 0;
+    };
+    if (isFree(x) && CanTileFallThere(x, y, x, y + 1)) return MoveTileToNewPosition(*tile, x, y + 1);
     for (const int side : {x - 1, x + 1}) {
-        if (!(side < x ? isFreeLeft : isFreeRight)) continue;
-        if (AnyTileFromColumnCanFillIn(side, y + 1) || !CanTileFallThere(x, y, side, y + 1)) continue;
+        if (!isFree(side) || AnyTileFromColumnCanFillIn(side, y + 1) ||
+            !CanTileFallThere(x, y, side, y + 1)) {
+            continue;
+        }
         return MoveTileToNewPosition(*tile, side, y + 1);
     }
     return false;
@@ -111,11 +112,16 @@ bool PuzzleBoard::MoveTileToNewPosition(Tile& tile, int tx, int ty) {
     mGrid->SetTile(TileLayer::Center, &tile, tx, ty, true);
     if (!CurrentlyAwardingSkiped()) {
         tile.PlayAnimation(BlockAnimType::Falling, BlockAnchor::Bottom);
-        if (!tile.MoveSequence.IsActive() || fallingElapseTime == 0) tile.MoveSequenceCreate();
+        if (!tile.MoveSequence.IsActive() || fallingElapseTime == 0) BeginFall(tile);
         AddFallingStep(tile, *GetTilePos(tx, ty), angle);
     }
     mGrid->SetTile(TileLayer::Center, nullptr, fromX, fromY, false);
     return true;
+}
+
+void PuzzleBoard::BeginFall(Tile& tile) {
+    tile.MoveSequenceCreate();
+    mFallingTiles.push_back(&tile);
 }
 
 // A block leans towards the side to which it slides, and stands upright again when it is there.
@@ -141,7 +147,7 @@ float PuzzleBoard::MoveTileToCreatePosition(Tile& tile, int /*x*/, int /*y*/, en
     }
     tile.OnDropSpawning();
     tile.SetCeiling(newPos.y + GetTileSize() * (0.5f + kTrayEdge));  // it comes in from behind the frame
-    tile.MoveSequenceCreate();
+    BeginFall(tile);
     tile.MoveSequence.Insert(
         fallingElapseTime, engine::Tween::MoveLocal(tile.Object(), PlaceAmongTiles(tile, newPos), fallingTime)
                                .SetEase(engine::Ease::Linear)
@@ -168,16 +174,14 @@ engine::Routine PuzzleBoard::ApplyGravityInternal() {
     LetTilesFall(kGravitySpeed);
 
     mLandingSoundIndex = 0;
-    for (Tile* tile : CenterLayer()) {
-        if (!tile || tile->MoveSequence.IsPlaying() || !IsBlockMoveable(tile)) continue;
-        if (!tile->MoveSequence.IsActive()) {
-            tile->MoveSequence = {};
-            continue;
-        }
+    for (const engine::Ref<Tile>& falling : mFallingTiles) {
+        Tile* tile = falling.Get();
+        if (!tile) continue;
         tile->MoveSequence.SetEase(engine::Ease::QuadIn);
         tile->MoveSequence.OnComplete([this, tile] { OnTileLanded(*tile); });
         tile->MoveSequence.Play();
     }
+    mFallingTiles.clear();
     co_await engine::Seconds(fallingElapseTime);
 }
 
@@ -196,14 +200,15 @@ void PuzzleBoard::ApplyGravitySync() {
     mSuggest->StopSuggestedMatch();
     const BusyHold rearranging = Hold(PBCondiType::Rearranging);
     LetTilesFall(0);
+    mFallingTiles.clear();
     mSuggest->OnDetectPossibleSwaps();
 }
 
 engine::Routine PuzzleBoard::ApplyGravityAsync(bool isPerformMove, float delay) {
-    co_await PuzzleYieldInstruction::WaitWhileRearrangingSync(this);
+    co_await engine::Until([this] { return !CurrentlyRearranging(); });
     if (!CurrentlyAwarding()) {
         if (!HasPBCondition(PBCondiType::ApplyGravity)) OnLevelStartRearrange(isPerformMove);
-        co_await HandleGroupTilesResolves();
+        if (HasGroupTiles()) co_await HandleGroupTilesResolves();
     }
     const BusyHold rearranging = Hold(PBCondiType::Rearranging);
     mSuggest->StopSuggestedMatch();
@@ -231,7 +236,7 @@ engine::Routine PuzzleBoard::ApplyGravityAsync(bool isPerformMove, float delay) 
 }
 
 engine::Routine PuzzleBoard::ApplyGravityWaitAsync(bool isPerformMove, float delay) {
-    co_await PuzzleYieldInstruction::WaitWhileRearrangingSync(this);
+    co_await engine::Until([this] { return !CurrentlyRearranging(); });
     co_await ApplyGravityAsync(isPerformMove, delay);
 }
 

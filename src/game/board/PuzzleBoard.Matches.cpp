@@ -8,6 +8,7 @@
 #include "game/board/PuzzleBlockExtension.h"
 #include "game/board/PuzzleTileGrid.h"
 #include "game/board/TileCollector.h"
+#include "game/board/TilePools.h"
 #include "game/stage/IPuzzleStage.h"
 
 // Plain matches explode where they stand. The blocks of a match that makes a special block slide together and
@@ -121,7 +122,12 @@ std::vector<engine::Ref<Tile>> PuzzleBoard::EndSlides(const std::vector<MatchSeq
     std::vector<engine::Ref<Tile>> specialBlocks;
     for (const MatchSeq& seq : seqs) {
         tileMatchingSeqs.Remove(seq.slideId);
-        if (Tile* tile = seq.matchObject.Get(); !IsBlockDestroyed(tile)) tile->Destroy(true, false);
+        Tile* tile = seq.matchObject.Get();
+        if (!IsBlockDestroyed(tile)) {
+            // Where no special block can come the match still ends with a burst.
+            if (seq.isLastTile && !GetTilePools()->IsKnown(seq.matchBlock)) tile->ShowExplosionFx();
+            tile->Destroy(true, false);
+        }
         if (!seq.isLastTile) continue;
         Tile* special = CreateTileFromIndex(seq.matchX, seq.matchY, seq.matchBlock, 0, true, true);
         if (special) specialBlocks.push_back(special);
@@ -164,7 +170,6 @@ void PuzzleBoard::MatchingSequenceKill() {
 // --- Blocks of several cells, and goal blocks that have arrived
 
 engine::Routine PuzzleBoard::HandleGroupTilesResolves() {
-    if (!HasGroupTiles()) co_return;
     const BusyHold exploding = Hold(PBCondiType::TileExploed);
     const BusyHold rearranging = Hold(PBCondiType::Rearranging);
     std::vector<engine::Ref<Tile>> finished = mGrid->TakeFinishedGroups();

@@ -284,6 +284,7 @@ class PuzzleBoard : public engine::Component {
     bool LetTileFall(int x, int y);
     void LetTilesFall(float secondsPerPass);
     bool MoveTileToNewPosition(Tile& tile, int tx, int ty);
+    void BeginFall(Tile& tile);
     void AddFallingStep(Tile& tile, engine::Vector3 to, float angle);
     void OnTileLanded(Tile& tile);
     engine::Routine ApplyGravityInternal();
@@ -315,9 +316,10 @@ class PuzzleBoard : public engine::Component {
 
     // The running turn.
     int consecutiveCascades = 0;
-    int mNote = 0;                // of the last matches
-    int mChangeCount = 0;         // hits that had an effect
-    float fallingElapseTime = 0;  // on the timelines of the running fall
+    int mNote = 0;                                 // of the last matches
+    int mChangeCount = 0;                          // hits that had an effect
+    float fallingElapseTime = 0;                   // on the timelines of the running fall
+    std::vector<engine::Ref<Tile>> mFallingTiles;  // while their ways are worked out
     int mLandingSoundIndex = 0;
     engine::OrderedMap<int, MatchSeq> tileMatchingSeqs;  // by their movement
     engine::Ref<engine::SceneObject> puzzleDarkScreen;

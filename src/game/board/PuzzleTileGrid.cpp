@@ -61,6 +61,10 @@ void PuzzleTileGrid::PutIntoSlot(TileLayer layer, int index, Tile* tile) {
     Tile*& slot = mTileLayers[Slot(layer)][static_cast<std::size_t>(index)];
     mTileCounts[Slot(layer)] += (tile ? 1 : 0) - (slot ? 1 : 0);
     slot = tile;
+    if (layer != TileLayer::Center) return;
+    std::uint64_t& freeCells = mFreeCells[static_cast<std::size_t>(index / mWidth)];
+    const std::uint64_t cell = std::uint64_t{1} << (index % mWidth);
+    tile || mHoles[static_cast<std::size_t>(index)] ? freeCells &= ~cell : freeCells |= cell;
 }
 
 void PuzzleTileGrid::SetTile(TileLayer layer, Tile* tile, int x, int y, bool coordinate) {

@@ -89,6 +89,8 @@ class PuzzleTileGrid : public engine::Component {
         const int index = CellAt(x, y);
         return index < 0 || mHoles[static_cast<std::size_t>(index)];
     }
+    // The cells of a row that hold nothing in the centre layer and are no holes, as bits.
+    std::uint64_t FreeCells(int y) const { return mFreeCells[static_cast<std::size_t>(y)]; }
     bool IsEmptyTile(TileLayer layer, int x, int y, bool available) const;
     bool IsPartitionTile(TileLayer layer, int x, int y) const { return GetTile(layer, x, y) != nullptr; }
     bool IsWallTile(BlockAnchor anchor, int x, int y) const;
@@ -159,6 +161,7 @@ class PuzzleTileGrid : public engine::Component {
     // By layer and cell; the last one, that of All, stays empty. A tile leaves its slot before its life ends.
     std::array<std::vector<Tile*>, 7> mTileLayers;
     std::array<int, 7> mTileCounts{};  // in each layer: most boards have nothing above the blocks
+    std::array<std::uint64_t, Level::kMaxSide> mFreeCells{};
     std::vector<std::uint8_t> mHoles;
     std::vector<engine::Vector3> mTilePositions;
     engine::Vector3 mTileOffset;

@@ -61,6 +61,11 @@ ObjectPool* TilePools::GetPool(std::string_view resource) const {
     return mPools.Get(resource);
 }
 
+bool TilePools::IsKnown(int blockID) const {
+    const Row<BlockData> row = GameTableManager::GetBlockData(blockID);
+    return row && LoadTileTemplate(row->resource);
+}
+
 engine::SceneObject* TilePools::GetPoolOrInstanceObject(int blockID) {
     const Row<BlockData> row = GameTableManager::GetBlockData(blockID);
     return row ? GetPoolOrInstanceObject(row->resource) : nullptr;

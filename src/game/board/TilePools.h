@@ -26,6 +26,8 @@ class TilePools final : public engine::Component {
     ObjectPool* GetPool(std::string_view resource) const;
     ObjectPool* FirstPool() const { return mPools.empty() ? nullptr : mPools.begin()->value; }
 
+    bool IsKnown(int blockID) const;  // it has a template
+
     // From its pool, or a new one when there is none; nothing without a template.
     engine::SceneObject* GetPoolOrInstanceObject(int blockID);
     engine::SceneObject* GetPoolOrInstanceObject(std::string_view resource);

@@ -27,7 +27,11 @@ class SeededPlayer {
 
     GameRecord Play() {
         if (!mGame.isStarted) return {.fault = "the level can't be played"};
-        while (mRecord.fault.empty() && !mGame.stage.IsOver()) PlayTurn();
+        const int mostTurns = 3 * mGame.stage.CurrentLimit();
+        while (mRecord.fault.empty() && !mGame.stage.IsOver()) {
+            PlayTurn();
+            if (mRecord.turns > mostTurns) Fail("it takes more turns than it has moves");
+        }
         mRecord.score = mGame.stage.CurrentScore()->score;
         mRecord.seconds = engine::ToSeconds(mGame.runtime.clock.GameTime());
         mRecord.board = mGame.Map();
