@@ -4,6 +4,8 @@
 #include <cstddef>
 #include <vector>
 
+#include "engine/core/Math.h"
+
 namespace game {
 
 class Level;
@@ -71,5 +73,13 @@ struct BoardPhaseEnd : BoardEvent<> {};
 struct TrainRailItemCollect : BoardEvent<int> {};  // which item block
 struct TrainRailBlockSpawn : BoardEvent<> {};
 struct GeneratorSpawn : BoardEvent<int, int> {};  // block id, cell index
+
+struct CameraShakeEventData {
+    int numOfShakes = 0;
+    float distance = 0;
+    float speed = 0;
+    engine::Vector3 shakeAmount;
+};
+struct CameraShakeEvent : BoardEvent<const CameraShakeEventData&> {};  // PuzzleCamera shakes by its own table
 
 }  // namespace game

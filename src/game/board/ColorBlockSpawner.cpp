@@ -108,6 +108,12 @@ bool ColorBlockSpawner::CreateTiles() {
     return madeAny;
 }
 
+void ColorBlockSpawner::AllocColorsBlockPool() {
+    for (const int block : mCurrentLevel->GetAvailableColorIndies()) {
+        AllocSpawnBlockPool(block, mCurrentLevel->GetTileCount() / 4);
+    }
+}
+
 void ColorBlockSpawner::SetCollectEventBlock(ColorBlock* colorBlock) const {
     if (!colorBlock || !mCollectEventData || CurrentBoard.IsStageEnd()) return;
     const std::vector<BlockSubType>& marked = mCollectEventData->blockColors;

@@ -25,6 +25,7 @@ class ColorBlockSpawner final : public DynamicBlockSpawner {
     BlockColor ChoiceRandomColor() const;
     BlockColor GetConsAvailableProbColor(const Probs& availableProbs) const;
     void SetCollectEventBlock(ColorBlock* colorBlock) const;
+    void AllocColorsBlockPool();  // for every colour of the level
 
   private:
     void AddBonus(int defeatCount, int bonus);

@@ -11,19 +11,19 @@
 namespace game {
 namespace {
 
-void CountOne(GameState::Counts& counts, int phase, int block) {
+void AddBlockCount(GameState::Counts& counts, int phase, int block) {
     engine::OrderedMap<int, int>* ofPhase = counts.Find(phase);
     if (int* count = ofPhase ? ofPhase->Find(block) : nullptr) ++*count;
 }
 
-int CountOf(const GameState::Counts& counts, int phase, int block) {
+int GetBlockCount(const GameState::Counts& counts, int phase, int block) {
     const engine::OrderedMap<int, int>* ofPhase = counts.Find(phase);
     return ofPhase ? ofPhase->Get(block) : 0;
 }
 
 void TakeCounts(GameState::Counts& counts, const GameState::Counts& saved) {
     for (auto& [phase, blocks] : counts) {
-        for (auto& [block, count] : blocks) count = CountOf(saved, phase, block);
+        for (auto& [block, count] : blocks) count = GetBlockCount(saved, phase, block);
     }
 }
 
@@ -101,14 +101,14 @@ void GameState::LoadCrashGameStateDataFromCache(const GameState& saved) {
 }
 
 void GameState::GoalCollectCount(int blockIndex, int baseIndex) {
-    CountOne(collectedBlockIndexs, CurrentPhase(), blockIndex);
-    CountOne(collectedBaseIndexs, CurrentPhase(), baseIndex);
+    AddBlockCount(collectedBlockIndexs, CurrentPhase(), blockIndex);
+    AddBlockCount(collectedBaseIndexs, CurrentPhase(), baseIndex);
 }
 
 int GameState::GetCollectBlockAmount(int blockID, bool isBaseID) const {
-    if (!isBaseID) return CountOf(collectedBlockIndexs, CurrentPhase(), blockID);
+    if (!isBaseID) return GetBlockCount(collectedBlockIndexs, CurrentPhase(), blockID);
     const Row<BlockData> row = GameTableManager::GetBlockData(blockID);
-    return row ? CountOf(collectedBaseIndexs, CurrentPhase(), row->baseID) : 0;
+    return row ? GetBlockCount(collectedBaseIndexs, CurrentPhase(), row->baseID) : 0;
 }
 
 CollectBlockGoal* GameState::TryGoalCollectable(const Tile& tile) const {

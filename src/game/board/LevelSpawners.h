@@ -85,4 +85,12 @@ struct TrainRailLevelSpawner : LevelSpawner {
     DESCRIBE(TrainRailLevelSpawner, LevelSpawner, itemBlockID)
 };
 
+// One cell of a spawner, as tools that build levels list them (PuzzleLevelExtension.h).
+struct LevelSpawnerData {
+    LevelSpawnerData(int tile, bool icon) : iconCheck(icon), tileIndex(tile) {}
+
+    bool iconCheck;  // it shows there what it brings
+    int tileIndex;
+};
+
 }  // namespace game

@@ -89,14 +89,18 @@ int Match::GetCoord(const Level& level) const {
     return centerX + centerY * level.width;
 }
 
-void Match::EnsureMatchBlock() {
+Row<BlockMatchData> Match::FindMatchBlock() {
     const GameTableManager& tables = GameTableManager::Instance();
-    if (const auto pattern = tables.GetMatchData(*this)) {
-        priority = pattern->priority;
-        matchIndex = pattern->index;
-        sound = pattern->sound;
-        if (const auto special = tables.GetMatchBlockData(*this)) matchBlock = special->index;
-    }
+    const Row<BlockMatchData> pattern = tables.GetMatchData(*this);
+    if (!pattern) return nullptr;
+    priority = pattern->priority;
+    matchIndex = pattern->index;
+    if (const Row<BlockData> special = tables.GetMatchBlockData(*this)) matchBlock = special->index;
+    return pattern;
+}
+
+void Match::EnsureMatchBlock() {
+    if (const Row<BlockMatchData> pattern = FindMatchBlock()) sound = pattern->sound;
     for (const engine::Ref<Tile>& tile : tileObjects) {
         if (GetTile(tile.Get())) tile->AddFlag(TileFlags::Matching);
     }

@@ -43,8 +43,9 @@ class Match {
     bool IsMatchExistCoord(int x, int y) const;
     int GetCoord(const Level& level) const;
 
-    // Looks up pattern and special block, and marks the blocks as matched.
-    void EnsureMatchBlock();
+    // Looks up priority and special block; gives the pattern, or nothing for shielded blocks.
+    Row<BlockMatchData> FindMatchBlock();
+    void EnsureMatchBlock();  // the same with the sound, and marks the blocks as matched
     bool IsMatchCompleted() const { return matchBlock != 0; }
     void ShowMatchFX() const;
 };

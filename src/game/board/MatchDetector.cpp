@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "game/board/PuzzleBlockExtension.h"
+#include "game/board/PuzzleBoard.h"
+#include "game/tables/GameTableManager.h"
+
 namespace game {
 namespace {
-
-constexpr int kLongestLine = 5;
 
 // Cells that belong to a match of the running scan.
 class TakenCells {
@@ -55,7 +57,7 @@ std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) con
             const BlockColor color = board[cell];
             int count = 1;
             if (color != BlockColor::None) {
-                while (count < kLongestLine && board[cell + count * step] == color) ++count;
+                while (count < mLongest && board[cell + count * step] == color) ++count;
             }
             if (count < 3) {
                 ++from;
@@ -66,9 +68,46 @@ std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) con
                 match.AddTile(isRow ? board.TileAt(i, line) : board.TileAt(line, i));
             }
             match.matchCounts[isRow ? 0 : 1] = count;
-            match.EnsureMatchBlock();
+            Finish(match);
             match.SetPosition(match.tileObjects[static_cast<std::size_t>(count / 2)].Get());
             from += count;
+        }
+    }
+    return matches;
+}
+
+std::vector<Match> HorizontalRegenMatchDetector::DetectMatches(const MatchField& board) const {
+    std::vector<Match> matches = RegenMatchDetector::DetectMatches(board);
+    std::erase_if(matches, [](const Match& match) {
+        Tile* tile = match.tileObjects.front().Get();
+        return !tile->Board->IsAvailableColor(tile);
+    });
+    return matches;
+}
+
+std::vector<Match> SwapSpecialMatchDetector::DetectMatches(const MatchField& board) const {
+    std::vector<Match> matches;
+    const GameTableManager& tables = GameTableManager::Instance();
+    const Row<BlockMatchData> pattern = tables.GetSwapMatchData();
+    if (!pattern) return matches;
+
+    const auto join = [&](Tile* tile, Tile* neighbour) {
+        if (!IsAvailableSpecialBlock(tile) || !IsAvailableSpecialBlock(neighbour)) return;
+        Match match(BlockMatchType::Swap);
+        match.AddTile(tile);
+        match.AddTile(neighbour);
+        match.priority = pattern->priority;
+        match.matchIndex = pattern->index;
+        const Row<BlockData> special = tables.GetMatchBlockData(match);
+        if (!special) return;
+        match.matchBlock = special->index;
+        match.SetPosition(tile);
+        AddMatch(matches, std::move(match));
+    };
+    for (int y = 0; y < board.Height(); ++y) {
+        for (int x = 0; x < board.Width(); ++x) {
+            if (x + 1 < board.Width()) join(board.TileAt(x, y), board.TileAt(x + 1, y));
+            if (y + 1 < board.Height()) join(board.TileAt(x, y), board.TileAt(x, y + 1));
         }
     }
     return matches;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <span>
 #include <vector>
 
@@ -28,13 +29,14 @@ class LineMatchDetector : public MatchDetector {
     }
 
   protected:
-    explicit LineMatchDetector(BlockMatchType type) : mType(type) {}
+    explicit LineMatchDetector(BlockMatchType type, int longest = 5) : mType(type), mLongest(longest) {}
+    virtual void Finish(Match& match) const { match.EnsureMatchBlock(); }
 
   private:
     BlockMatchType mType;
+    int mLongest;  // cuts longer runs; the rest is looked at anew
 };
 
-// Of a longer run the first five count; the rest is looked at anew.
 class HorizontalSpecialMatchDetector final : public LineMatchDetector {
   public:
     HorizontalSpecialMatchDetector() : LineMatchDetector(BlockMatchType::Horizontal) {}
@@ -42,6 +44,30 @@ class HorizontalSpecialMatchDetector final : public LineMatchDetector {
 class VerticalSpecialMatchDetector final : public LineMatchDetector {
   public:
     VerticalSpecialMatchDetector() : LineMatchDetector(BlockMatchType::Vertical) {}
+};
+
+// Runs of any length, and nothing happens to their blocks: for a look at a board that is laid out anew.
+class RegenMatchDetector : public LineMatchDetector {
+  protected:
+    explicit RegenMatchDetector(BlockMatchType type)
+        : LineMatchDetector(type, std::numeric_limits<int>::max()) {}
+    void Finish(Match& match) const override { match.FindMatchBlock(); }
+};
+class HorizontalRegenMatchDetector final : public RegenMatchDetector {
+  public:
+    HorizontalRegenMatchDetector() : RegenMatchDetector(BlockMatchType::Horizontal) {}
+    std::vector<Match> DetectMatches(const MatchField& board) const override;  // in colours of the level
+};
+class VerticalRegenMatchDetector final : public RegenMatchDetector {
+  public:
+    VerticalRegenMatchDetector() : RegenMatchDetector(BlockMatchType::Vertical) {}
+};
+
+// --- Two special blocks side by side that make another one
+
+class SwapSpecialMatchDetector final : public MatchDetector {
+  public:
+    std::vector<Match> DetectMatches(const MatchField& board) const override;
 };
 
 // --- Shapes

@@ -2,6 +2,11 @@
 
 #include <algorithm>
 
+#include "game/board/ColorBlock.h"
+#include "game/board/LevelTiles.h"
+#include "game/board/PuzzleBoard.h"
+#include "game/tables/GameTableManager.h"
+
 namespace game {
 namespace {
 
@@ -18,6 +23,10 @@ bool Overlap(const Match& a, const Match& b) {
 
 }  // namespace
 
+Row<BlockData> GetBlockData(const LevelTile* tile) {
+    return tile ? GameTableManager::GetBlockData(tile->index) : nullptr;
+}
+
 BlockAnchor GetDirection(int x1, int y1, int x2, int y2) {
     const BlockAnchor horizontal = x2 > x1   ? BlockAnchor::Right
                                    : x2 < x1 ? BlockAnchor::Left
@@ -30,6 +39,25 @@ BlockAnchor GetDirection(int x1, int y1, int x2, int y2) {
 
 BlockAnchor GetDirection(const Tile* tile, int x, int y) {
     return tile ? GetDirection(tile->mX, tile->mY, x, y) : BlockAnchor::Center;
+}
+
+ColorBlock* GetMatchableColorBlock(const std::vector<Match>& matches, const PuzzleBoard& board, int x,
+                                   int y) {
+    Tile* tile = board.GetCenterTile(x, y);
+    const BlockColor color = GetMatchBlockColor(tile);
+    return color != BlockColor::None && IsMatchableBlock(matches, board, color, x, y) ? AsColorBlock(tile)
+                                                                                      : nullptr;
+}
+
+bool IsMatchableBlock(const std::vector<Match>& matches, const PuzzleBoard& board, BlockColor color, int x,
+                      int y) {
+    Tile* tile = board.GetCenterTile(x, y);
+    return GetMatchBlockColor(tile) == color &&
+           std::ranges::none_of(matches, [tile](const Match& match) { return match.Contains(tile); });
+}
+
+int GetSpecialMatchCount(const std::vector<Match>& matches) {
+    return static_cast<int>(std::ranges::count_if(matches, &Match::IsMatchCompleted));
 }
 
 void AddMatch(std::vector<Match>& to, Match from) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <memory>
 #include <vector>
 
 #include "engine/core/SceneObject.h"
@@ -10,6 +10,9 @@
 // Small questions about blocks, directions and matches. Nothing given, nothing answered.
 
 namespace game {
+
+class ColorBlock;
+struct LevelTile;
 
 // --- A block: live when its object is active
 
@@ -44,8 +47,19 @@ inline bool IsBlockSelectExplode(Tile* tile) {
     return IsAvailableSpecialBlock(tile) && tile->IsSelectExplode();
 }
 
+inline Tile* GetAvailableSpecialBlock(Tile* tile) {
+    return IsAvailableSpecialBlock(tile) ? tile : nullptr;
+}
+inline const BlockData* GetBlockData(Tile* tile) {
+    return GetTile(tile) ? &tile->TileData : nullptr;
+}
+Row<BlockData> GetBlockData(const LevelTile* tile);
+
 inline BlockColor GetBlockColor(Tile* tile) {
     return GetTile(tile) ? tile->color : BlockColor::None;
+}
+inline bool IsAvailableColorBlock(Tile* tile) {
+    return GetAvailableTile(tile) && tile->color != BlockColor::None;
 }
 // None for what can't match now.
 inline BlockColor GetMatchBlockColor(Tile* tile) {
@@ -59,13 +73,26 @@ inline bool IsMatchableBlockColor(Tile* tile, BlockColor color) {
 inline bool IsEqualBlockColor(Tile* to, Tile* from) {
     return IsMatchableBlockColor(to, GetMatchBlockColor(from));
 }
+// Takes out the colour that would make a line of three with these two neighbours.
+inline void RemoveLineColor(Tile* near, Tile* far, std::vector<BlockColor>& colors) {
+    if (IsEqualBlockColor(near, far)) std::erase(colors, GetMatchBlockColor(near));
+}
 
 // --- Directions; rows grow downwards
 
 BlockAnchor GetDirection(int x1, int y1, int x2, int y2);
 BlockAnchor GetDirection(const Tile* tile, int x, int y);
+inline BlockAnchor GetDirection(const engine::SceneObject* object, int x, int y) {
+    return GetDirection(GetTile(object), x, y);
+}
 
 // --- Matches
+
+// The centre block of a cell, if it can match and belongs to none of these; colour blocks only.
+ColorBlock* GetMatchableColorBlock(const std::vector<Match>& matches, const PuzzleBoard& board, int x, int y);
+bool IsMatchableBlock(const std::vector<Match>& matches, const PuzzleBoard& board, BlockColor color, int x,
+                      int y);
+int GetSpecialMatchCount(const std::vector<Match>& matches);
 
 // A match enters only if no match that shares a block with it has an equal or higher priority; the others
 // that share one leave.
@@ -73,6 +100,19 @@ void AddMatch(std::vector<Match>& to, Match from);
 void AddMatches(std::vector<Match>& to, std::vector<Match> from);  // an empty list takes them as they are
 void SortMatches(std::vector<Match> matches, std::vector<Match>& threeMatches,
                  std::vector<Match>& specialMatches);
+
+// --- Layers
+
+// Takes all blocks off their board, and out of these lists.
+template <class Layers>
+void ResetTiles(Layers& tileLayers) {
+    for (auto& tiles : tileLayers) {
+        for (const auto& each : tiles) {
+            if (Tile* tile = GetTile(std::to_address(each))) tile->Reset();
+        }
+        tiles.clear();
+    }
+}
 
 // --- Rows
 

@@ -11,16 +11,24 @@ PuzzleConfiguration& PuzzleConfiguration::Instance() {
     return instance;
 }
 
-void PuzzleConfiguration::Load() {
+PuzzleConfiguration& PuzzleConfiguration::Load() {
     const auto loaded = ResourcesManager::LoadResource<PuzzleConfiguration>("puzzle_conf", false);
     Instance() = loaded ? *loaded : PuzzleConfiguration();
     Instance().Initialize();
+    return Instance();
 }
 
 void PuzzleConfiguration::Initialize() {
     for (float* time : {&mEaseInBlockDragMovementTime, &mEaseOutBlockDragMovementTime}) {
         *time = std::clamp(*time, 0.01f, 10.0f);
     }
+}
+
+void PuzzleConfiguration::Copy(const PuzzleConfiguration& config) {
+    mEaseInBlockDragMovementTime = config.mEaseInBlockDragMovementTime;
+    mEaseInBlockDragMovementCurve = config.mEaseInBlockDragMovementCurve;
+    mEaseOutBlockDragMovementTime = config.mEaseOutBlockDragMovementTime;
+    mEaseOutBlockDragMovementCurve = config.mEaseOutBlockDragMovementCurve;
 }
 
 }  // namespace game

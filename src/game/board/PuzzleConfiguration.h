@@ -17,8 +17,9 @@ class PuzzleConfiguration {
              mEaseOutBlockDragMovementTime, mEaseOutBlockDragMovementCurve, mEaseTrainBlockSpeedMovementCurve)
 
     static PuzzleConfiguration& Instance();
-    static void Load();  // without the file the usual values hold
-    void Initialize();   // brings what was read from the data into sane bounds
+    static PuzzleConfiguration& Load();            // without the file the usual values hold
+    void Initialize();                             // brings what was read from the data into sane bounds
+    void Copy(const PuzzleConfiguration& config);  // how swapped blocks move
 
     static float EaseInBlockDragMovementTime() { return Instance().mEaseInBlockDragMovementTime; }
     static float EaseOutBlockDragMovementTime() { return Instance().mEaseOutBlockDragMovementTime; }

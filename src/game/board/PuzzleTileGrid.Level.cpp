@@ -8,6 +8,7 @@
 #include "game/board/LevelCache.h"
 #include "game/board/PuzzleBlockExtension.h"
 #include "game/board/PuzzleBoard.h"
+#include "game/board/PuzzleLevelExtension.h"
 #include "game/board/RandomBlockSpawner.h"
 #include "game/board/TilePools.h"
 #include "game/board/TileSpawner.h"
@@ -131,23 +132,27 @@ void PuzzleTileGrid::FinishLoading() {
 Tile* PuzzleTileGrid::CreateTileFromLevel(TileLayer layer, int x, int y) {
     const LevelTile* entry = mLevel ? mLevel->GetTile(layer, x, y) : nullptr;
     if (!entry || entry->IsHole() || entry->IsDynamic()) return nullptr;
-
-    Tile* tile = nullptr;
+    if (IsRandomTileColor(entry)) {
+        Tile* tile = CreateRandomColorTileFromLevel(x, y, entry->group, entry->shield);
+        if (tile) tile->SetPosition(*GetTilePos(x, y));
+        return tile;
+    }
+    bool usePool = false;
     if (const auto* colored = dynamic_cast<const ColorTile*>(entry)) {
-        if (colored->color == BlockColor::Random) {
-            tile = CreateRandomColorTileFromLevel(x, y, entry->group, entry->shield);
-        } else if (const Row<BlockData> row =
-                       GameTableManager::Instance().GetBlockDataByColor(colored->color)) {
-            tile = GetTileInstanceObject(entry->index, row->poolCount > 0);
-        }
-    } else {
-        tile = GetTileInstanceObject(entry->index, false);
+        const Row<BlockData> row = GameTableManager::Instance().GetBlockDataByColor(colored->color);
+        if (!row) return nullptr;
+        usePool = row->poolCount > 0;
     }
+    return CreateTileOnCell(layer, x, y, entry->index, entry->group, entry->shield, usePool);
+}
+
+Tile* PuzzleTileGrid::CreateTileOnCell(TileLayer layer, int x, int y, int index, int group, int shield,
+                                       bool usePool) {
+    const std::optional<engine::Vector3> position = GetTilePos(x, y);
+    Tile* tile = position ? GetTileInstanceObject(index, usePool) : nullptr;
     if (!tile) return nullptr;
-    if (tile->IsDestroyed()) {
-        tile->Create(*mBoard, x, y, entry->index, entry->group, entry->shield, layer);
-    }
-    tile->SetPosition(*GetTilePos(x, y));
+    if (tile->IsDestroyed()) tile->Create(*mBoard, x, y, index, group, shield, layer);
+    tile->SetPosition(*position);
     return tile;
 }
 
@@ -210,12 +215,7 @@ void PuzzleTileGrid::OnClosedLevel() {
 }
 
 void PuzzleTileGrid::ResetTileLayers() {
-    for (std::vector<Tile*>& tiles : mTileLayers) {
-        for (Tile* tile : tiles) {
-            if (game::GetTile(tile)) tile->Reset();
-        }
-        tiles.clear();
-    }
+    ResetTiles(mTileLayers);
     mTileCounts.fill(0);
     mTileGroups.Clear();
     mTilePositions.clear();

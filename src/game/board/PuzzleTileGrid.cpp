@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/board/FxPools.h"
 #include "game/board/LevelCache.h"
 #include "game/board/PuzzleBlockExtension.h"
 #include "game/board/PuzzleBoard.h"
+#include "game/board/PuzzleLevelExtension.h"
 #include "game/board/TilePools.h"
 #include "game/board/TileSpawner.h"
 #include "game/tables/GameTableManager.h"
@@ -202,8 +202,8 @@ bool PuzzleTileGrid::IsMoveableTile(int x, int y) const {
 }
 
 bool PuzzleTileGrid::IsExistRearrangingTile() const {
-    return std::ranges::any_of(CenterLayer(),
-                               [](Tile* tile) { return tile && tile->IsRearranging() && game::GetTile(tile); });
+    return std::ranges::any_of(
+        CenterLayer(), [](Tile* tile) { return tile && tile->IsRearranging() && game::GetTile(tile); });
 }
 
 std::optional<engine::Vector3> PuzzleTileGrid::GetTilePos(int index) const {
@@ -270,8 +270,8 @@ Tile* PuzzleTileGrid::GetTileInstanceObject(int index, bool usePool) {
 
 BlockColor PuzzleTileGrid::DrawColor(int x, int y, bool eligible) const {
     std::vector<BlockColor> colors = mLevel->availableColors;
-    if (eligible && !GetEligibleRandomColor(x, y, colors)) colors = mLevel->availableColors;
-    return colors.empty() ? BlockColor::None : engine::Runtime::Get().random.Pick(colors);
+    if (eligible) GetEligibleRandomColor(x, y, colors);
+    return game::DrawColor(*mLevel, colors);
 }
 
 Tile* PuzzleTileGrid::CreateRandomColorTile(int x, int y, int group, int shield, bool usePool,
@@ -294,13 +294,12 @@ Tile* PuzzleTileGrid::CreateTileFromColor(int x, int y, BlockColor color, int gr
 }
 
 bool PuzzleTileGrid::GetEligibleRandomColor(int x, int y, std::vector<BlockColor>& eligibleTiles) const {
-    const auto colorAt = [this](int cellX, int cellY) {
-        return GetMatchBlockColor(GetTile(TileLayer::Center, cellX, cellY));
-    };
-    const BlockColor left = colorAt(x - 1, y), above = colorAt(x, y - 1);
-    if (left == colorAt(x - 2, y)) std::erase(eligibleTiles, left);
-    if (above == colorAt(x, y - 2)) std::erase(eligibleTiles, above);
-    if (left == above && left == colorAt(x - 1, y - 1)) std::erase(eligibleTiles, left);
+    const auto at = [this](int cellX, int cellY) { return GetTile(TileLayer::Center, cellX, cellY); };
+    RemoveLineColor(at(x - 1, y), at(x - 2, y), eligibleTiles);
+    RemoveLineColor(at(x, y - 1), at(x, y - 2), eligibleTiles);
+    if (IsEqualBlockColor(at(x - 1, y), at(x, y - 1))) {
+        RemoveLineColor(at(x - 1, y), at(x - 1, y - 1), eligibleTiles);
+    }
     return !eligibleTiles.empty();
 }
 

@@ -110,9 +110,10 @@ class PuzzleTileGrid : public engine::Component {
     // Dissolves the groups that have no member left, and gives all their tiles.
     std::vector<engine::Ref<Tile>> TakeFinishedGroups();
 
-    // --- Making tiles
+    // --- Making tiles. Only CreateTileFromIndex puts its tile into the grid.
     Tile* GetTileInstanceObject(int index, bool usePool);
     Tile* CreateTileFromLevel(TileLayer layer, int x, int y);
+    Tile* CreateTileOnCell(TileLayer layer, int x, int y, int index, int group, int shield, bool usePool);
     Tile* CreateRandomColorTile(int x, int y, int group, int shield, bool usePool, bool eligible);
     Tile* CreateRandomColorTileFromLevel(int x, int y, int group, int shield);
     Tile* CreateTileFromColor(int x, int y, BlockColor color, int group, int shield, bool usedPool);

@@ -59,14 +59,10 @@ Tile* RandomBlockSpawner::CreateRandomTileFromLevel(TileLayer layer, int x, int 
     const Row<BlockData> row = GameTableManager::GetBlockData(block);
     if (!row || row->layer != layer) return nullptr;
 
-    PuzzleTileGrid& grid = *CurrentBoard.CurrentPuzzleGrid();
-    Tile* tile = grid.GetTileInstanceObject(block, row->poolCount > 0);
+    const LevelTile* entry = mCurrentLevel->GetTile(layer, x, y);
+    Tile* tile = CurrentBoard.CurrentPuzzleGrid()->CreateTileOnCell(
+        layer, x, y, block, entry ? entry->group : 0, entry ? entry->shield : 0, row->poolCount > 0);
     if (!tile) return nullptr;
-    if (tile->IsDestroyed()) {
-        const LevelTile* entry = mCurrentLevel->GetTile(layer, x, y);
-        tile->Create(CurrentBoard, x, y, block, entry ? entry->group : 0, entry ? entry->shield : 0, layer);
-    }
-    tile->SetPosition(*grid.GetTilePos(*cell));
     mRandomBlocks.erase(mRandomBlocks.begin());
     mRandomRanges.erase(cell);
     return tile;

@@ -126,7 +126,7 @@ void MoveBlockCollector::OnLevelWasLoad(Level&) {
 }
 
 void MoveBlockCollector::OnLevelPostRearranged(bool isPerformMove) {
-    if (!isPerformMove || ++mCumulativeTurnCount < mMovableCyclicTurn) return;
+    if (!isPerformMove || !IsMovableCyclic(++mCumulativeTurnCount)) return;
     Resolve();
     mCumulativeTurnCount = 0;
 }

@@ -88,6 +88,7 @@ class MoveBlockCollector final : public TileCollector {
     void RemoveListeners() override;
     std::vector<Tile*> Collect(bool completed) override;
     bool Resolve() override;
+    bool IsMovableCyclic(int turnCount) const { return turnCount >= mMovableCyclicTurn; }
 
   private:
     void OnLevelWasLoad(Level& level);

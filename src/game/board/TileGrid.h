@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstddef>
-#include <cstdint>
 #include <vector>
 
 namespace game {
@@ -12,24 +11,21 @@ class TileGrid {
     TileGrid(int tilesX, int tilesY, bool value = false)
         : m_TilesX(tilesX),
           m_TilesY(tilesY),
-          m_Grid(static_cast<std::size_t>(tilesX) * static_cast<std::size_t>(tilesY), value) {}
+          m_Grid(Index(tilesY), std::vector<bool>(Index(tilesX), value)) {}
 
     int W() const { return m_TilesX; }
     int H() const { return m_TilesY; }
-    bool Get(int row, int column) const { return m_Grid.at(IndexOf(row, column)) != 0; }
-    void Set(int row, int column, bool filled) { m_Grid.at(IndexOf(row, column)) = filled; }
+    bool Get(int row, int column) const { return m_Grid.at(Index(row)).at(Index(column)); }
+    void Set(int row, int column, bool filled) { m_Grid.at(Index(row)).at(Index(column)) = filled; }
     bool IsFilled(int row, int column) const {  // false outside
         return row >= 0 && column >= 0 && row < m_TilesY && column < m_TilesX && Get(row, column);
     }
 
   private:
-    std::size_t IndexOf(int row, int column) const {
-        return static_cast<std::size_t>(row) * static_cast<std::size_t>(m_TilesX) +
-               static_cast<std::size_t>(column);
-    }
+    static std::size_t Index(int value) { return static_cast<std::size_t>(value); }
 
     int m_TilesX, m_TilesY;
-    std::vector<std::uint8_t> m_Grid;
+    std::vector<std::vector<bool>> m_Grid;  // rows of cells
 };
 
 }  // namespace game

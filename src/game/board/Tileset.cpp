@@ -54,6 +54,17 @@ int TileUtil::SetupTilesComplex(std::vector<TileByte>& tiles, int stride, int fi
     return first + count;
 }
 
+std::string TileUtil::ToVariable(std::span<const TileByte> tiles, std::string_view name) {
+    constexpr std::string_view kDigits = "0123456789abcdef";
+    std::string text =
+        "constexpr std::array<TileByte, " + std::to_string(tiles.size()) + "> " + std::string(name) + "{";
+    for (std::size_t i = 0; i < tiles.size(); ++i) {
+        text += i % 16 == 0 ? "\n    0x" : " 0x";
+        text += {kDigits[tiles[i] >> 4], kDigits[tiles[i] & 15], ','};
+    }
+    return text + "\n};\n";
+}
+
 Tileset::Tileset(std::string_view name, int tilesX, int tilesY, int margin) {
     const std::string path = "boards/textures/" + std::string(name) + ".png";
     if (engine::AssetSource::Exists()) m_Texture = engine::AssetSource::Get().Find<engine::Texture>(path);

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -78,6 +79,8 @@ struct TileUtil {
     // Tiles by number, row after row in a sheet of `stride` columns; answers the number after the last.
     static int SetupTilesComplex(std::vector<TileByte>& tiles, int stride, int first, int count,
                                  TileType type);
+    // A finished table as source text, to be kept as a constant like that of SimpleTileset.
+    static std::string ToVariable(std::span<const TileByte> tiles, std::string_view name);
 };
 
 // A sheet of at most 8 x 8 tiles in one texture.

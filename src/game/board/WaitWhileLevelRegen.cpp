@@ -16,9 +16,11 @@ bool IsRegenerated(const PuzzleBoard& board, Tile* tile) {
            !tile->IsGroupTile() && tile->IsMoveable() && !dynamic_cast<ColorChangeBlock*>(tile);
 }
 
+}  // namespace
+
 // Column by column from the left, downwards: what lies to the left and above is new already.
-std::vector<Tile*> RegenerateTiles(PuzzleBoard& board) {
-    std::vector<Tile*> made;
+void WaitWhileLevelRegen::RandomLevelRegen(PuzzleBoard& board, std::vector<Tile*>& regenTiles) {
+    regenTiles.clear();
     PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
     const Level& level = *board.CurrentLevel();
     for (int x = 0; x < level.width; ++x) {
@@ -30,22 +32,18 @@ std::vector<Tile*> RegenerateTiles(PuzzleBoard& board) {
             fresh->SetPosition(old->Object().Position());
             old->Reset();
             grid.SetTile(TileLayer::Center, fresh, x, y, true);
-            made.push_back(fresh);
+            regenTiles.push_back(fresh);
         }
     }
-    return made;
 }
-
-}  // namespace
 
 WaitWhileLevelRegen::WaitWhileLevelRegen(PuzzleBoard& board, OnComplete onComplete, bool isBooster) {
     if (isBooster || board.IsNeedRegenLevel()) {
-        std::vector<Tile*> regenTiles = RegenerateTiles(board);
-        int attempts = 1;
+        std::vector<Tile*> regenTiles;
+        RandomLevelRegen(board, regenTiles);
         // The last try is accepted as it is.
-        while (attempts <= RegenLimitCount && board.IsNeedRegenLevel()) {
-            regenTiles = RegenerateTiles(board);
-            ++attempts;
+        for (int tested = 0; tested < RegenLimitCount && board.IsNeedRegenLevel(); ++tested) {
+            RandomLevelRegen(board, regenTiles);
         }
         if (onComplete) onComplete(true, regenTiles);
     }

@@ -25,6 +25,9 @@ class WaitWhileLevelRegen {
 
     bool keepWaiting() const { return !regenCompleted; }
 
+    // New colours for all plain blocks, once; the list then holds them.
+    static void RandomLevelRegen(PuzzleBoard& board, std::vector<Tile*>& regenTiles);
+
   private:
     bool regenCompleted = false;
 };

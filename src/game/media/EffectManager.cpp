@@ -27,6 +27,10 @@ bool EffectPool::Initialize(int size, int effectId) {
     return ObjectPool::Initialize(size, EffectManager::GetResource(effectId));
 }
 
+void EffectObjectPool::OnCreated() {
+    ObjectPool::Initialize(0, EffectManager::GetResource(mIndex));
+}
+
 // --- Effects ----------------------------------------------------------------------------------------------
 
 SceneObject* EffectManager::GetPoolOrInstanceObject(int effectId, SceneObject* parent) {

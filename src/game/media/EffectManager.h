@@ -22,6 +22,18 @@ class EffectPool final : public ObjectPool {
     bool Initialize(int size, int effectId);  // false without a template
 };
 
+// The same for a pool that a template holds; whoever owns it says how many copies wait.
+class EffectObjectPool final : public ObjectPool {
+  public:
+    int mIndex = 0;  // effect
+    DESCRIBE(EffectObjectPool, ObjectPool, mIndex)
+
+    int GetIndex() const { return mIndex; }
+
+  protected:
+    void OnCreated() override;
+};
+
 // Shows visual effects by the ids of the effect table: out of a pool if somebody made one, else fresh copies.
 // The row says how long one lives and what sounds with it. What has no row or template shows nothing.
 class EffectManager final : public MonoSingleton<EffectManager> {
