@@ -61,6 +61,29 @@ TEST(GameStateTest, SumsOverThePhases) {
     EXPECT_EQ(board.stage.Screen().Goals()[0].CurrentAmount(), 12);
 }
 
+// The spawner of such blocks says when the last one is gone; the slot on the screen completes the goal.
+TEST(GameStateTest, AllOfAKindMustGo) {
+    TestBoard board("colors: red, blue, green, yellow\nboard:\n. .\n. .\n");
+    GameState& state = *board.stage.CurrentScore();
+    DestroyAllProliferationGoal goal;
+    goal.collect = kCrate1;
+    goal.totalCount = 3;
+    GoalElement slot;
+    slot.Fill(&goal);
+    for (const int standing : {2, 0}) {
+        slot.SetCollectAmount(standing);
+        slot.UpdateGoal(state);
+        EXPECT_FALSE(slot.IsCompleted);
+        EXPECT_FALSE(goal.IsComplete(state));
+    }
+    goal.destroyedAllBlocks = true;
+    slot.UpdateGoal(state);
+    EXPECT_TRUE(slot.IsCompleted);
+    EXPECT_TRUE(goal.IsComplete(state));
+    goal.Reset();
+    EXPECT_FALSE(goal.IsComplete(state));
+}
+
 // A save may be older than the goals.
 TEST(GameStateTest, GoesOnFromItsSnapshot) {
     TestBoard board("goal: 3 crate-1\ncolors: red, blue, green, yellow\nboard:\n. .\n. .\n");

@@ -6,6 +6,7 @@
 #include "game/board/Level.h"
 #include "game/board/LevelCache.h"
 #include "game/board/LevelFile.h"
+#include "game/board/PuzzleLevelExtension.h"
 #include "game/board/TestBoard.h"
 
 namespace game {
@@ -227,6 +228,17 @@ TEST_F(LevelTest, AHoleTakesAlongWhatLayThere) {
     EXPECT_EQ(level.spawnerGroups.size(), 1u);  // the empty one went, too
     EXPECT_TRUE(level.IsEmpty(TileLayer::Upper, 1));
     EXPECT_FALSE(level.SetTile(TileLayer::Center, 4, nullptr));
+}
+
+TEST_F(LevelTest, ListsSpawnerCellsOnce) {
+    std::vector<LevelSpawnerData> cells{{7, true}, {3, false}, {7, false}};
+    AddIfNotContains(cells, {3, true});
+    AddIfNotContains(cells, {4, true});
+    EXPECT_EQ(cells.size(), 4u);
+    EXPECT_TRUE(Remove(cells, 7));
+    EXPECT_EQ(Find(cells, 7), 1);
+    EXPECT_FALSE(Remove(cells, 8));
+    EXPECT_EQ(Find(cells, 8), -1);
 }
 
 // A picture at the right edge covers nothing at the left one.

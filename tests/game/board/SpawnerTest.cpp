@@ -141,6 +141,69 @@ B g BI B
     EXPECT_EQ(collect(map + "\nposts: 1,1 3,2\n"), (std::vector{std::pair(1, 1), std::pair(3, 2)}));
 }
 
+// Hides under frost and steps from one to the next.
+class HiddenItem final : public Tile, public CollectableBlock {
+  public:
+    DESCRIBE(HiddenItem, Tile)
+
+    bool IsCollectCompleted() const override { return !IsExistUpperTile(); }
+    bool MoveObstacleInside(Tile& obstacle) override {
+        if (Board->GetCenterTile(obstacle.mX, obstacle.mY)) return false;
+        Board->RemoveTile(TileLayer::Center, this);
+        Board->SetCenterTile(this, obstacle.mX, obstacle.mY, true);
+        return true;
+    }
+    std::vector<Tile*> Explode(bool) override { return {this}; }
+    engine::Routine Explode(bool, ExplodeTiles) override { co_return; }
+    void UpdateGameState(GameState&) override {}
+};
+const engine::DescribedClasses<HiddenItem> kHiddenItem;
+
+TEST(CollectorTest, MovesItemsWithinTheirCluster) {
+    constexpr int kItem = 902, kFrost = 211;
+    TestBoard game(
+        "colors: red, green, blue, yellow\nI = frost\nboard:\n_I _I b _I\n_I r  g _I\nr  g  y _I\n");
+    game.data.texts["tiles/prefabs/hidden.prefab"] = R"({ "name": "hidden", "HiddenItem": {} })";
+    BlockData row;
+    row.type = BlockType::Obstacle;
+    row.sub = BlockSubType::MoveCollect;
+    row.layer = TileLayer::Center;
+    row.index = row.baseID = kItem;
+    row.refID = kFrost;
+    row.intervalTurn = 3;
+    row.resource = "hidden";
+    GameTableManager::Instance().AddRows<BlockData>(std::vector{row});
+
+    PuzzleBoard& board = game.Board();
+    std::vector<Tile*> items;
+    for (const auto& [x, y] : {std::pair(0, 0), std::pair(1, 0), std::pair(3, 1)}) {
+        items.push_back(board.CreateTileFromIndex(x, y, kItem, 0, false, false));
+    }
+    board.GetEvent<LevelLoadedEvent>()->Raise(*board.CurrentLevel());
+    EXPECT_EQ(MoveBlockCollector(board).Collect(false).size(), 3u);
+    EXPECT_TRUE(MoveBlockCollector(board).Collect(true).empty());
+
+    const auto cells = [&items] {
+        std::vector<int> found;
+        for (const Tile* item : items) found.push_back(item->GetCoord());
+        return found;
+    };
+    int moves = 0;
+    for (int turn = 1; turn <= 60; ++turn) {
+        const std::vector<int> before = cells();
+        board.GetEvent<LevelRearrangePostEvent>()->Raise(false);  // not after a move of the player
+        EXPECT_EQ(cells(), before);
+        board.GetEvent<LevelRearrangePostEvent>()->Raise(true);
+        if (cells() == before) continue;
+        ++moves;
+        EXPECT_EQ(turn % 3, 0);
+        for (const Tile* item : items) EXPECT_TRUE(board.GetTile(TileLayer::Upper, item->mX, item->mY));
+        EXPECT_LT(items[0]->mX, 3);
+        EXPECT_EQ(items[2]->mX, 3);
+    }
+    EXPECT_GT(moves, 5);
+}
+
 TEST(CollectorTest, CountsFamilies) {
     TestBoard board("colors: red, green, blue, yellow\nX = crate-1\nY = crate-3\nboard:\nX Y r\nr g b\n");
     EqualBlockCollector family(board.Board(), 201, true), one(board.Board(), 203, false),

@@ -4,6 +4,7 @@
 
 #include "engine/assets/AssetSource.h"
 #include "engine/core/Runtime.h"
+#include "game/board/TestBoard.h"
 #include "game/board/TileGridMesh.h"
 
 namespace game {
@@ -55,6 +56,30 @@ TEST(TileGridMesh, FramesFilledCells) {
     EXPECT_EQ((tiles[{1, 0}]), "0,1 0");  // the other solid tile
     EXPECT_TRUE(tiles.contains({3, 1}));
     EXPECT_FALSE(tiles.contains({4, 1}));
+}
+
+// The tray lies under the blocks, its rows counted from below.
+TEST(PuzzleBackground, LiesUnderItsBoard) {
+    TestBoard board("colors: red, green, blue, yellow\nboard:\n. . .\n. . .\n# . .\n");
+    const auto* mesh = board.Board().Object().GetComponentInChildren<TileGridMesh>();
+    ASSERT_TRUE(mesh);
+    EXPECT_FALSE(mesh->Grid().Get(0, 0));
+    EXPECT_TRUE(mesh->Grid().Get(2, 0));
+    EXPECT_EQ(mesh->Object().LocalPosition(), (engine::Vector3{-165.75f, -165.75f, 0}));
+
+    board.Board().CloseLevel();
+    EXPECT_FALSE(board.Board().Object().GetComponentInChildren<TileGridMesh>());
+}
+
+TEST(TileUtil, WritesItsTables) {
+    std::vector<TileByte> tiles(18);
+    TileUtil::SetupTilesSimple(tiles, 1, 2, 4, WALL_1_L);
+    TileUtil::SetupTilesComplex(tiles, 4, 5, 2, CIRCLE_CROSSING_WALL_1_1_L);
+    EXPECT_EQ(TileUtil::ToVariable(tiles, "kTiles"),
+              "constexpr std::array<TileByte, 18> kTiles{\n"
+              "    0x00, 0x00, 0x0a, 0x4a, 0x8a, 0xca, 0x00, 0x00, 0x00, 0x00, 0x00, 0x00, 0x00, 0x00, 0x00, "
+              "0x00,\n"
+              "    0x09, 0x11,\n};\n");
 }
 
 }  // namespace

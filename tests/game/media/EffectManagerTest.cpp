@@ -57,6 +57,16 @@ TEST_F(Effects, GoBackToTheirPoolWhenTheirLifeEnds) {
     EXPECT_FALSE(effects.GetPool(kBurst));
 }
 
+TEST_F(Effects, CanHaveTheirPoolInATemplate) {
+    const auto holder =
+        engine::Template::Compile(R"({"name": "holder", "EffectObjectPool": {"mIndex": 100}})", "");
+    auto& pool = *holder->Create().GetComponent<EffectObjectPool>();
+    engine::SceneObject* effect = pool.GetObject();
+    ASSERT_TRUE(effect);
+    pool.ReturnObject(*effect);
+    EXPECT_EQ(pool.GetPoolCount(), 1);
+}
+
 TEST_F(Effects, WithoutPoolAreMadeAnew) {
     engine::SceneObject& parent = engine::SceneObject::Create("parent");
     parent.SetLocalScale({2, 2, 2});
