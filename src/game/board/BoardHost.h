@@ -40,6 +40,7 @@ class BoardHost {
 
     // --- Quests and records
     virtual void AddThreeMatchCount(int /*count*/) {}
+    virtual void AddPerformedBomb() {}  // by a simulated game
     virtual void AddBlockData(int /*blockID*/) {}
     virtual void AddWaffleCount() {}
     virtual void AddFloristCount() {}

@@ -242,13 +242,11 @@ engine::Routine PuzzleBoard::SwapColors(engine::Ref<Tile> touched, engine::Ref<T
     BusyHold swapping = Hold(PBCondiType::TileSwapping);
     selected->SetHighlight(true);
     PerformDragging(*touched, *selected);
-    const int touchedX = touched->mX, touchedY = touched->mY;
-    const int selectedX = selected->mX, selectedY = selected->mY;
+    const std::vector<int> cells{touched->GetCoord(), selected->GetCoord()};
     const engine::Vector3 from = selected->Object().Position();
     const engine::TweenHandle arrival = MoveThere(*selected, touched->Object().Position()).Start();
     MoveThere(*touched, from).Start();
-    SetCenterTile(selected.Get(), touchedX, touchedY, true);
-    SetCenterTile(touched.Get(), selectedX, selectedY, true);
+    ExchangeCells(*touched, *selected);
     mSuggest->OnDetectPossibleSwaps();
     PerformMove();
 
@@ -256,8 +254,7 @@ engine::Routine PuzzleBoard::SwapColors(engine::Ref<Tile> touched, engine::Ref<T
     swapping.Release();
     if (game::GetTile(selected.Get())) selected->SetHighlight(false);
     // The special block of a match appears in the first of these cells that belongs to it.
-    co_await HandleMatches(
-        true, true, {mLevel->GetCoord(touchedX, touchedY), mLevel->GetCoord(selectedX, selectedY)}, {});
+    co_await HandleMatches(true, true, cells, {});
 }
 
 engine::Routine PuzzleBoard::SwapInVain(engine::Ref<Tile> touched, engine::Ref<Tile> selected) {
@@ -289,6 +286,12 @@ void PuzzleBoard::HandleEmptyTileInput(Tile& selected, int x, int y) {
     } else {
         StartRoutine(BumpBlock(&selected, x, y));
     }
+}
+
+void PuzzleBoard::ExchangeCells(Tile& tileA, Tile& tileB) {
+    const int x = tileA.mX, y = tileA.mY;
+    SetCenterTile(&tileA, tileB.mX, tileB.mY, true);
+    SetCenterTile(&tileB, x, y, true);
 }
 
 void PuzzleBoard::PutIntoEmptyCell(Tile& tile, int x, int y) {
@@ -369,6 +372,69 @@ void PuzzleBoard::OnSuggestedMatch(const std::vector<SuggestedTile>& suggested) 
         BoardHost::Get().SendExpression(ExpressionAni::SUGGEST);
     }
     if (mStage) mStage->SuggestedMatch();
+}
+
+// --- Moves by itself, without movement
+
+void PuzzleBoard::SimulatorInput() {
+    for (const Swap& swap : BestFirst(mSuggest->GetMatchableSpecialSwaps())) {
+        if (PerformSpecialSwap(swap)) return;
+    }
+    for (const Swap& swap : BestFirst(mSuggest->GetMatchableColorSwaps())) {
+        if (PerformColorSwap(swap)) return;
+    }
+    mSuggest->OnDetectPossibleSwaps();
+    mSuggest->StartSuggestedMatch(0);
+}
+
+bool PuzzleBoard::PerformSpecialSwap(const Swap& swap) {
+    Tile* tile = swap.tileA.Get();
+    Tile* other = GetAvailableTile(swap.tileB.Get());
+    if (!other && !tile->IsSelectExplode()) return false;
+    Tile& special = !other || IsSpecialBlock(tile, true) ? *tile : *other;
+    selectedTileObject = nullptr;
+    BoardHost::Get().AddPerformedBomb();
+    if (!other || swap.priority <= 0) {
+        HandleSelected(&special);
+        return true;
+    }
+    Tile& partner = &special == tile ? *other : *tile;
+    const engine::Vector3 specialPlace = special.Object().Position();
+    const engine::Vector3 partnerPlace = partner.Object().Position();
+    special.SetPosition(partnerPlace);
+    if (const std::unique_ptr<Combo> combo = comboDetector.GetCombo(partner, special)) {
+        if (combo->Swapping(*this, partner.GetCoord(), special.GetCoord())) partner.SetPosition(specialPlace);
+        PerformMove();
+        combo->Resolve(*this);
+    } else {
+        partner.SetPosition(specialPlace);
+        ExchangeCells(special, partner);
+        HandleSelected(&special);
+    }
+    return true;
+}
+
+bool PuzzleBoard::PerformColorSwap(const Swap& swap) {
+    Tile* tile = GetAvailableTile(swap.tileA.Get());
+    Tile* other = GetAvailableTile(swap.tileB.Get());
+    if (!tile ||
+        (!other && !(swap.isEmptySwap() && IsEmptyTile(TileLayer::Center, swap.tx, swap.ty, true)))) {
+        return false;
+    }
+    if (other && tile->color == BlockColor::None) std::swap(tile, other);
+    const int from = tile->GetCoord();
+    const int to = other ? other->GetCoord() : mLevel->GetCoord(swap.tx, swap.ty);
+    tile->SetPosition(*mGrid->GetTilePos(to));
+    if (other) {
+        other->SetPosition(*mGrid->GetTilePos(from));
+        ExchangeCells(*tile, *other);
+    } else {
+        PutIntoEmptyCell(*tile, swap.tx, swap.ty);
+    }
+    selectedTileObject = nullptr;
+    PerformMove();
+    StartRoutine(HandleMatches(true, true, {to, from}, {}));
+    return true;
 }
 
 }  // namespace game

@@ -254,6 +254,9 @@ class PuzzleBoard : public engine::Component {
                               engine::Ref<Tile> selected);
     engine::Routine SwapColors(engine::Ref<Tile> touched, engine::Ref<Tile> selected);
     engine::Routine SwapInVain(engine::Ref<Tile> touched, engine::Ref<Tile> selected);
+    void ExchangeCells(Tile& tileA, Tile& tileB);
+    bool PerformSpecialSwap(const Swap& swap);
+    bool PerformColorSwap(const Swap& swap);
     void PutIntoEmptyCell(Tile& tile, int x, int y);
     engine::Routine MoveSpecialBlock(engine::Ref<Tile> tile, int x, int y);
     engine::Routine MoveColorBlock(engine::Ref<Tile> tile, int x, int y);

@@ -1,6 +1,7 @@
 #include "game/board/PuzzleSuggest.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "game/board/Level.h"
 #include "game/board/PuzzleBlockExtension.h"
@@ -19,13 +20,12 @@ int MixPriority(const Tile& tileA, const Tile& tileB) {
     return hint ? hint->priority : 0;
 }
 
-// The best ones last.
-std::vector<Swap> ByPriority(std::vector<Swap> swaps) {
-    std::ranges::stable_sort(swaps, {}, &Swap::priority);
+}  // namespace
+
+std::vector<Swap> BestFirst(std::vector<Swap> swaps) {
+    std::ranges::stable_sort(swaps, std::greater(), &Swap::priority);
     return swaps;
 }
-
-}  // namespace
 
 void PuzzleSuggest::Initialize(PuzzleBoard* board) {
     if (board) mPuzzleBoard = board;
@@ -211,12 +211,11 @@ engine::Routine PuzzleSuggest::SuggestedMatchRoutine(float delay) {
 }
 
 bool PuzzleSuggest::HighlightSpecialTileMatch() {
-    const std::vector<Swap> swaps = ByPriority(GetMatchableSpecialSwaps());
-    for (auto swap = swaps.rbegin(); swap != swaps.rend(); ++swap) {
-        Tile* tile = swap->tileA.Get();
-        Tile* other = GetAvailableTile(swap->tileB.Get());
+    for (const Swap& swap : BestFirst(GetMatchableSpecialSwaps())) {
+        Tile* tile = swap.tileA.Get();
+        Tile* other = GetAvailableTile(swap.tileB.Get());
         if (!other && !tile->IsSelectExplode()) continue;
-        if (other && swap->priority > 0) {
+        if (other && swap.priority > 0) {
             Suggest(tile, GetDirection(tile, other->mX, other->mY));
             Suggest(other, GetDirection(other, tile->mX, tile->mY));
         } else {
@@ -228,16 +227,16 @@ bool PuzzleSuggest::HighlightSpecialTileMatch() {
 }
 
 bool PuzzleSuggest::HighlightColorTileMatch() {
-    const std::vector<Swap> swaps = ByPriority(GetMatchableColorSwaps());
+    const std::vector<Swap> swaps = BestFirst(GetMatchableColorSwaps());
     const Level* level = mPuzzleBoard->CurrentLevel();
     if (swaps.empty() || !level) return false;
 
     MoveSearch search(mPriorities, MatchField(*mPuzzleBoard->CurrentPuzzleGrid()));
     MatchField& field = search.Field();
-    for (auto swap = swaps.rbegin(); swap != swaps.rend(); ++swap) {
-        Tile* tile = swap->tileA.Get();
-        Tile* other = swap->tileB.Get();
-        const int toX = other ? other->mX : swap->tx, toY = other ? other->mY : swap->ty;
+    for (const Swap& swap : swaps) {
+        Tile* tile = swap.tileA.Get();
+        Tile* other = swap.tileB.Get();
+        const int toX = other ? other->mX : swap.tx, toY = other ? other->mY : swap.ty;
         const int from = field.CellAt(tile->mX, tile->mY), to = field.CellAt(toX, toY);
         const MoveTrial trial(field, from, ColorAt(other, tile->mX, tile->mY), to, ColorAt(tile, toX, toY));
 
@@ -253,7 +252,7 @@ bool PuzzleSuggest::HighlightColorTileMatch() {
         };
         int priority = 0;
         std::vector<int> matched;
-        if (search.HasMatch(to, priority, &matched) && (!other || priority == swap->priority)) {
+        if (search.HasMatch(to, priority, &matched) && (!other || priority == swap.priority)) {
             suggest(tile, toX, toY, matched);
             return true;
         }

@@ -12,6 +12,8 @@ namespace game {
 
 class PuzzleBoard;
 
+std::vector<Swap> BestFirst(std::vector<Swap> swaps);
+
 // Knows every move that the board allows, and shows the best one when the player hesitates.
 class PuzzleSuggest : public engine::Component {
   public:
