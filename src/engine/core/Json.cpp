@@ -9,6 +9,8 @@
 namespace engine {
 namespace {
 
+constexpr std::string_view kClassMember = "$type";
+
 class JsonWriter {
   public:
     explicit JsonWriter(const JsonForm& form) : mForm(form) {}
@@ -41,7 +43,7 @@ class JsonWriter {
 
     bool NamesClass(bool isOwned) const { return mForm.isTagged && isOwned; }
     void ClassMember(const ClassInfo& info) {
-        Key("$type");
+        Key(kClassMember);
         Text(std::string(mForm.typePrefix) + info.name);
     }
     bool WantsIntegerKeysInLists() const { return mForm.isTagged; }
@@ -104,13 +106,69 @@ class JsonWriter {
     bool mAfterKey = false;
 };
 
+// Collects what the objects of a text name as their classes.
+class ClassScan {
+  public:
+    std::vector<std::string> classes;  // in the order in which the objects begin
+
+    bool null() { return Pass(); }
+    bool boolean(bool) { return Pass(); }
+    bool number_integer(std::int64_t) { return Pass(); }
+    bool number_unsigned(std::uint64_t) { return Pass(); }
+    bool number_float(double, const std::string&) { return Pass(); }
+    bool binary(std::vector<std::uint8_t>&) { return Pass(); }
+    bool start_array(std::size_t) { return Pass(); }
+    bool end_array() { return true; }
+    bool parse_error(std::size_t, const std::string&, const std::exception&) { return false; }
+
+    bool start_object(std::size_t) {
+        mOpen.push_back(classes.size());
+        classes.emplace_back();
+        return Pass();
+    }
+    bool end_object() {
+        mOpen.pop_back();
+        return true;
+    }
+    bool key(const std::string& name) {
+        mIsClass = name == kClassMember;
+        return true;
+    }
+    bool string(const std::string& text) {
+        if (mIsClass) classes[mOpen.back()] = text;
+        return Pass();
+    }
+
+  private:
+    bool Pass() {
+        mIsClass = false;
+        return true;
+    }
+
+    std::vector<std::size_t> mOpen;
+    bool mIsClass = false;  // the next value names one
+};
+
+template <class Events>
+void Parse(std::string_view text, Events& events) {
+    nlohmann::json::sax_parse(text.begin(), text.end(), &events, nlohmann::json::input_format_t::json, true,
+                              true);
+}
+
 }  // namespace
 
 Error ReadJson(std::string_view text, const TypeInfo& type, void* value, const JsonForm& form) {
-    RecordReader reader(type, value, {"$type", form.typePrefix, form.isTagged});
-    nlohmann::json::sax_parse(text.begin(), text.end(), &reader, nlohmann::json::input_format_t::json, true,
-                              true);
-    return reader.TakeError();
+    const RecordReader::Form readerForm{kClassMember, form.typePrefix, form.isTagged};
+    RecordReader reader(type, value, readerForm);
+    Parse(text, reader);
+    if (!reader.LacksClasses()) return reader.TakeError();
+
+    // Mostly an object begins with its class. Where it doesn't, the text is read again.
+    ClassScan scan;
+    Parse(text, scan);
+    RecordReader secondReader(type, value, readerForm, &scan.classes);
+    Parse(text, secondReader);
+    return secondReader.TakeError();
 }
 
 std::string WriteJson(const TypeInfo& type, const void* value, const JsonForm& form) {

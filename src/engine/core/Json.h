@@ -21,8 +21,8 @@ struct JsonForm {
 // Reads records from JSON text, which may hold comments. Missing members keep their defaults, unknown ones
 // are ignored; any other fault is an error that says where it lies, and `record` stays as it was.
 //
-// "$type" picks a registered class at or below the expected one and comes first in its object; "$id" names an
-// object, "$ref" stands for a copy of an earlier one.
+// "$type" picks a registered class at or below the expected one, fastest where it comes first in its object;
+// "$id" names an object, "$ref" stands for a copy of an earlier one.
 template <class T>
 Error ReadJson(std::string_view text, T& record, const JsonForm& form = {});
 template <class T>

@@ -217,12 +217,14 @@ bool RecordReader::end_array() {
 }
 
 bool RecordReader::start_object(std::size_t) {
+    const std::size_t number = mObjectCount++;
     Open* open = Push(true);
     if (!open) return false;
     const auto [type, value] = open->slot;
     if (!type) return true;
     switch (type->kind) {
-        case TypeKind::Owned: return true;  // its class is chosen by the first member
+        case TypeKind::Owned:  // its class is chosen by the first member, unless it is known
+            return !mClasses || (*mClasses)[number].empty() || ReadClass(*open, (*mClasses)[number]);
         case TypeKind::Record: return BeginRecord(*open, static_cast<const RecordType*>(type)->record, value);
         case TypeKind::Map: {
             const auto* map = static_cast<const MapType*>(type);
@@ -268,6 +270,7 @@ bool RecordReader::CreateOwned(Open& open, std::string_view name) {
         return Fail("no class \"" + std::string(name) + "\" can stand for " + owned->declared.name);
     }
     if (!info->details || !info->details->create) {
+        mLacksClasses = name.empty();
         return Fail(std::string(info->name) + " needs \"" + std::string(mForm.typeMember) +
                     "\" with a class below it");
     }
@@ -330,13 +333,17 @@ bool RecordReader::ReadSpecial(std::string_view text) {
     switch (std::exchange(open.special, Special::None)) {
         case Special::Id: open.id = text; return true;
         case Special::Reference: return CopyKnown(open, text);
-        default: break;
+        default: return ReadClass(open, text);
     }
+}
+
+bool RecordReader::ReadClass(Open& open, std::string_view text) {
     if (!text.starts_with(mForm.typePrefix)) return Fail("unknown class \"" + std::string(text) + "\"");
     text.remove_prefix(mForm.typePrefix.size());
     if (!open.record) return CreateOwned(open, text);
     if (text == open.details->info.name) return true;
-    return Fail("class \"" + std::string(text) + "\" can't stand here, or comes after other members");
+    mLacksClasses = true;
+    return Fail("class \"" + std::string(text) + "\" can't stand here");
 }
 
 // --- Objects that others refer to -------------------------------------------------------------------------

@@ -20,12 +20,17 @@ class RecordReader {
         bool wantsIntegerKeysInLists;
     };
 
-    RecordReader(const TypeInfo& type, void* value, const Form& form) : mForm(form), mRoot{&type, value} {}
+    // `classes`: what each object names as its class, in the order in which they begin. Only texts need it
+    // that name classes after other members; without it such a text fails, and LacksClasses tells.
+    RecordReader(const TypeInfo& type, void* value, const Form& form,
+                 const std::vector<std::string>* classes = nullptr)
+        : mForm(form), mRoot{&type, value}, mClasses(classes) {}
     ~RecordReader();
     RecordReader(const RecordReader&) = delete;
     RecordReader& operator=(const RecordReader&) = delete;
 
     Error TakeError() { return {std::move(mError)}; }
+    bool LacksClasses() const { return mLacksClasses; }
 
     // The events, named as the library wants them. False ends the reading.
     bool null();
@@ -78,6 +83,7 @@ class RecordReader {
     bool SelectMember(Open& open, std::string_view name);
     bool SelectEntry(Open& open, const std::string& name);
     bool ReadSpecial(std::string_view text);
+    bool ReadClass(Open& open, std::string_view text);
     void Remember(const Open& open);
     bool CopyKnown(Open& open, std::string_view id);
 
@@ -89,6 +95,9 @@ class RecordReader {
 
     const Form mForm;
     const Slot mRoot;
+    const std::vector<std::string>* const mClasses;
+    std::size_t mObjectCount = 0;
+    bool mLacksClasses = false;
     std::vector<Open> mOpen;
     OrderedMap<std::string, Known> mKnown;  // by "$id"
     std::size_t mValueCount = 0;

@@ -45,7 +45,7 @@ void TileGridMesh::SetGrid(TileGrid grid) {
 
 void TileGridMesh::SetTiles(std::shared_ptr<const Tileset> tiles) {
     m_Tiles = std::move(tiles);
-    m_Renderer->materials.front()->texture = m_Tiles->m_Texture;
+    Handle().texture = m_Tiles->m_Texture;
     UpdateMesh();
 }
 

@@ -27,6 +27,7 @@ class TileGridMesh final : public engine::Component {
     void SetGrid(TileGrid grid);
     void SetTiles(std::shared_ptr<const Tileset> tiles);
     const engine::Mesh& GetMesh() const { return *m_Renderer->mesh; }
+    engine::Material& Handle() const { return *m_Renderer->materials.front(); }  // its texture and colours
     int VertexCount() const { return static_cast<int>(GetMesh().vertices.size()); }
     bool IsValidTile(int x, int y) const { return x >= 0 && y >= 0 && x < m_Grid.W() && y < m_Grid.H(); }
     bool Visibility() const { return m_Renderer->IsEnabled(); }

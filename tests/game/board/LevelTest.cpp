@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/board/Level.h"
 #include "game/board/LevelCache.h"
@@ -42,13 +43,13 @@ TEST_F(LevelTest, ReadsWhatToolsWrite) {
         "id": 7, "width": 3, "height": 1, "version": "2", "misspelt": {"any": [1, 2]},
         "tileLayers": {
             "Center": [
-                {"$type": "Plexmoor.Game.Common.ColorTile", "x": 0, "y": 0, "index": 5, "color": 4},
+                {"x": 0, "y": 0, "color": 4, "$type": "Plexmoor.Game.Common.ColorTile", "index": 5},
                 {"$type": "Plexmoor.Game.Common.HoleTile", "x": 1, "y": 0, "index": 0},
                 null],
             "Lower": [null, null, {"$type": "Plexmoor.Game.Common.TrainRailTile", "index": 221, "isDynamic": true}]},
         "spawnerGroups": [{"Key": 1, "Value": [0, 2]}],
         "spawners": [{"groupID": 3}, {"$type": "Plexmoor.Game.Common.ColorLevelSpawner", "groupID": 1}],
-        "goals": [{"$type": "Plexmoor.Game.Common.CollectColorBlockGoal", "collect": 5, "amount": 30, "isBase": false}],
+        "goals": [{"collect": 5, "amount": 30, "isBase": false, "$type": "Plexmoor.Game.Common.CollectColorBlockGoal"}],
         "availableColors": ["Blue", "Red"],
         "availableProbs": [{"Key": "Red", "Value": 20}, {"Key": "Blue", "Value": 10}]})");
 
@@ -141,6 +142,22 @@ TEST_F(LevelTest, ReadsMaps) {
     EXPECT_EQ(*level.GetRailGroup(2), (std::vector{6, 7}));
 }
 
+// Another number somewhere, and perhaps something lost or doubled.
+std::string Damage(std::string text, engine::Random& chance) {
+    const std::vector<std::string> others{"0", "-1", "65", "2147483647", "-2147483648", "203", "x", "\"\""};
+    const auto place = [&] {
+        return static_cast<std::size_t>(chance.Range(0, static_cast<int>(text.size())));
+    };
+    const std::size_t number = text.find_first_of("0123456789", place());
+    if (number != text.npos) {
+        const std::size_t end = text.find_first_not_of("0123456789", number);
+        text.replace(number, end - number, chance.Pick(others));
+    }
+    if (chance.Range(0, 2) == 0) text.erase(place(), static_cast<std::size_t>(chance.Range(1, 20)));
+    if (chance.Range(0, 5) == 0) text.insert(place(), text.substr(place(), 40));
+    return text;
+}
+
 // Whatever has become of a file, it is refused, or the board that it describes can be played and left.
 TEST(DamagedLevelTest, IsRefusedOrPlayed) {
     std::string whole;
@@ -152,28 +169,32 @@ TEST(DamagedLevelTest, IsRefusedOrPlayed) {
     }
     engine::SetLogListener([](engine::LogLevel, std::string_view) {});
     engine::Random chance(1);
-    const std::vector<std::string> others{"0", "-1", "65", "2147483647", "-2147483648", "203", "x", "\"\""};
-    const auto place = [&](const std::string& text) {
-        return static_cast<std::size_t>(chance.Range(0, static_cast<int>(text.size())));
-    };
     for (int i = 0; i < 150; ++i) {
-        std::string text = i % 3 == 0 ? kEverything : whole;
-        const std::size_t number = text.find_first_of("0123456789", place(text));
-        if (number != text.npos) {
-            const std::size_t end = text.find_first_not_of("0123456789", number);
-            text.replace(number, end - number, chance.Pick(others));
-        }
-        if (i % 2 == 0) text.erase(place(text), static_cast<std::size_t>(chance.Range(1, 20)));
-        if (i % 5 == 0) text.insert(place(text), text.substr(place(text), 40));
-
-        TestBoard board(text);
+        TestBoard board(Damage(i % 3 == 0 ? kEverything : whole, chance));
         if (!board.isStarted) continue;
         board.Settle(1);
-        LevelCache cache;
-        EXPECT_TRUE(board.Board().SaveLevelCache(cache));
-        board.Board().LoadLevelFromCache(cache);
         board.Board().CloseLevel();
     }
+    engine::SetLogListener({});
+}
+
+TEST(DamagedSaveTest, IsRefusedOrPlayed) {
+    engine::SetLogListener([](engine::LogLevel, std::string_view) {});
+    TestBoard board(kEverything);
+    board.Settle();
+    LevelCache whole;
+    ASSERT_TRUE(board.Board().SaveLevelCache(whole));
+    const std::string saved = engine::WriteJson(whole, {.isTagged = true});
+    engine::Random chance(1);
+    int played = 0;
+    for (int i = 0; i < 100; ++i) {
+        LevelCache cache;
+        if (engine::ReadJson(Damage(saved, chance), cache, {.isTagged = true})) continue;
+        if (!board.Board().LoadLevelFromCache(cache)) continue;
+        board.Settle(1);
+        ++played;
+    }
+    EXPECT_GT(played, 10);
     engine::SetLogListener({});
 }
 
