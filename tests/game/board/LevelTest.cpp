@@ -251,6 +251,33 @@ TEST_F(LevelTest, AHoleTakesAlongWhatLayThere) {
     EXPECT_FALSE(level.SetTile(TileLayer::Center, 4, nullptr));
 }
 
+TEST_F(LevelTest, CanBeEdited) {
+    Level level = Read("board:\n.| .\n. #\n");
+    using Groups = std::vector<int>;
+    level.SetTileSpawnerGroup(0, 2);
+    level.SetTileSpawnerGroup(0, 2);
+    level.SetTileSpawnerGroup(3, 2);  // a hole brings nothing
+    EXPECT_EQ(level.GetTileSpawnerGroups(0), (Groups{1, 2}));
+    EXPECT_EQ(level.spawnerGroups.Get(2), Groups{0});
+    EXPECT_EQ(level.GetTileSpawnerGroups(3), std::nullopt);
+    level.SetTileSpawnerGroup(0, 0);
+    EXPECT_EQ(level.GetTileSpawnerGroups(0), Groups{});
+    level.SetDefaultSpawnerGroup(1);  // is there
+    level.SetDefaultSpawnerGroup(5);
+    EXPECT_EQ(level.spawnerGroups.Get(1), Groups{1});
+    EXPECT_EQ(level.spawnerGroups.Get(5), (Groups{0, 1}));
+    level.SetTileGoalpost(2);
+    level.SetTileGoalpost(3);
+    EXPECT_EQ(level.goalposts, Groups{2});
+
+    EXPECT_TRUE(level.RemoveTileLayer(TileLayer::All, 0));
+    EXPECT_TRUE(level.IsEmpty(TileLayer::Center, 0));
+    EXPECT_FALSE(level.IsEmpty(TileLayer::Column, 0)) << "walls are no part of the stack";
+    EXPECT_TRUE(level.SetEmptyTile(0));
+    EXPECT_TRUE(level.IsEmpty(TileLayer::Column, 0));
+    EXPECT_FALSE(level.SetEmptyTile(4));
+}
+
 TEST_F(LevelTest, ListsSpawnerCellsOnce) {
     std::vector<LevelSpawnerData> cells{{7, true}, {3, false}, {7, false}};
     AddIfNotContains(cells, {3, true});

@@ -62,6 +62,26 @@ TEST(TileTest, ACoverDecides) {
     EXPECT_EQ(covered.Explode(false), std::vector<Tile*>{&covered});
 }
 
+TEST(TileTest, HitsWhatReactsBesideIt) {
+    TestBoard board(
+        "colors: red, green, blue, yellow\nX = crate-1\nI = frost\nboard:\ng X y\nX r XI\ny X g\n");
+    const auto at = [&](int x, int y) { return board.Board().GetCenterTile(x, y); };
+    std::vector<Tile*> hit{at(0, 1)};
+    at(1, 1)->ExplodeNearTiles(hit);
+    EXPECT_EQ(hit, (std::vector{at(0, 1), at(1, 2), at(1, 0)})) << "each once, not what is covered";
+}
+
+// What covers several cells goes when all of its parts are hit.
+TEST(TileTest, GroupsGoTogether) {
+    TestBoard board("colors: red, green, blue, yellow\nX = crate-1 group 4\nboard:\nX X r g\nb y r b\n");
+    PuzzleTileGrid& grid = board.Grid();
+    board.Board().GetCenterTile(0, 0)->RemoveGroup();
+    EXPECT_TRUE(grid.TakeFinishedGroups().empty());
+    board.Board().GetCenterTile(1, 0)->RemoveGroup();
+    EXPECT_EQ(grid.TakeFinishedGroups().size(), 2u);
+    EXPECT_TRUE(grid.GetTileGroups().empty());
+}
+
 TEST(TileTest, LeavesTheBoardHoweverItGoes) {
     TestBoard board(kMap);
     const auto at = [&](int x, int y) { return board.Board().GetTile(TileLayer::Center, x, y); };
