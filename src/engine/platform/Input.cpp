@@ -41,8 +41,9 @@ Nanoseconds Input::NextDue() const {
 void Input::RunStep(FrameStep) {
     if (mHasNews) ForgetLastFrame();
     if (Window::Exists()) Window::Get().ReadEvents(*this);
-    // A button or finger changes its state once a frame at most, so that nobody misses a quick tap: what
-    // comes after that waits for the next one.
+    // A quick tap or stroke may come within a single frame. So that nobody misses a part of it, a press is
+    // seen where it happened, and a movement before the release: what comes after that waits for the next
+    // frame.
     while (!mEvents.empty() && Apply(mEvents.front())) mEvents.pop_front();
     if (mHasNews) Runtime::Get().NoteActivity();
 }
@@ -57,6 +58,7 @@ void Input::ForgetLastFrame() {
     for (Button& button : mButtons) button.isPressed = button.isReleased = false;
     mKeys.fill(false);
     mWheel = 0;
+    mHasDragged = false;
 }
 
 // False: it has to wait.
@@ -71,10 +73,15 @@ bool Input::Apply(const InputEvent& event) {
             break;
         case InputEvent::Kind::MouseDown:
         case InputEvent::Kind::MouseUp:
-            if (!ApplyButton(event.button, event.kind == InputEvent::Kind::MouseDown)) return false;
+            if (mHasDragged || !ApplyButton(event.button, event.kind == InputEvent::Kind::MouseDown))
+                return false;
             mPosition = event.position;
             break;
-        case InputEvent::Kind::MouseMove: mPosition = event.position; break;
+        case InputEvent::Kind::MouseMove:
+            if (IsPointerPressed()) return false;
+            mHasDragged = IsPointerHeld();
+            mPosition = event.position;
+            break;
         case InputEvent::Kind::Wheel: mWheel += event.wheel; break;
         case InputEvent::Kind::KeyDown: mKeys[static_cast<std::size_t>(event.key)] = true; break;
     }
@@ -98,20 +105,17 @@ bool Input::ApplyTouch(const InputEvent& event) {
         return true;
     }
     if (!isKnown) return true;
-    const bool hasJustBegun = touch->phase == Touch::Phase::Began;
-    if (event.kind == InputEvent::Kind::TouchMove) {
-        touch->movement = touch->movement + (event.position - touch->position);
-        touch->position = event.position;
-        if (!hasJustBegun) touch->phase = Touch::Phase::Moved;
-    } else {
-        if (hasJustBegun) return false;
-        touch->movement = touch->movement + (event.position - touch->position);
-        touch->position = event.position;
-        touch->phase = event.kind == InputEvent::Kind::TouchUp ? Touch::Phase::Ended : Touch::Phase::Canceled;
-    }
+    if (touch->phase == Touch::Phase::Began) return false;
+    const bool isMove = event.kind == InputEvent::Kind::TouchMove;
+    if (!isMove && touch->phase == Touch::Phase::Moved) return false;
+    touch->movement = touch->movement + (event.position - touch->position);
+    touch->position = event.position;
+    touch->phase = isMove                                    ? Touch::Phase::Moved
+                   : event.kind == InputEvent::Kind::TouchUp ? Touch::Phase::Ended
+                                                             : Touch::Phase::Canceled;
     if (isPointer) {
         mPosition = event.position;
-        if (event.kind != InputEvent::Kind::TouchMove) {
+        if (!isMove) {
             ApplyButton(MouseButton::Left, false);
             mPointerFinger.reset();
         }

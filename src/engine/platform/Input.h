@@ -107,7 +107,8 @@ class Input final : public FrameSystem {
     std::optional<std::int64_t> mPointerFinger;  // the touch that is the pointer
     float mWheel = 0;
     bool mIsTouchSupported = false;
-    bool mHasNews = false;  // something holds for this frame only
+    bool mHasDragged = false;  // the mouse moved in this frame with its left button down
+    bool mHasNews = false;     // something holds for this frame only
 };
 
 }  // namespace engine

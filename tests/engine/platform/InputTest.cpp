@@ -23,6 +23,26 @@ TEST(Input, ATapWithinOneFrameIsSeenAsPressThenRelease) {
     EXPECT_FALSE(input.IsPointerReleased());
 }
 
+TEST(Input, AStrokeWithinOneFrameIsSeenWhole) {
+    for (const bool isTouch : {false, true}) {
+        Runtime runtime;
+        Input& input = Input::Get();
+        input.Handle({isTouch ? Kind::TouchDown : Kind::MouseDown, {10, 20}});
+        input.Handle({isTouch ? Kind::TouchMove : Kind::MouseMove, {40, 20}});
+        input.Handle({isTouch ? Kind::TouchMove : Kind::MouseMove, {70, 20}});
+        input.Handle({isTouch ? Kind::TouchUp : Kind::MouseUp, {70, 20}});
+
+        runtime.RunFrame();
+        EXPECT_TRUE(input.IsPointerPressed());
+        EXPECT_EQ(input.PointerPosition(), (Vector2{10, 20}));
+        runtime.RunFrame();
+        EXPECT_TRUE(input.IsPointerHeld());
+        EXPECT_EQ(input.PointerPosition(), (Vector2{70, 20}));
+        runtime.RunFrame();
+        EXPECT_TRUE(input.IsPointerReleased());
+    }
+}
+
 TEST(Input, TheFirstFingerIsThePointer) {
     Runtime runtime;
     Input& input = Input::Get();

@@ -74,6 +74,16 @@ TEST(InputTest, ADragSwapsOnce) {
     EXPECT_EQ(game.Map(), "_ _ _ y\nr g b g\nb b g y\ny g p b\n");
 }
 
+TEST(InputTest, AFlickBetweenTwoFramesCounts) {
+    TouchedBoard game(kBoard);
+    engine::Input& input = engine::Input::Get();
+    input.Press(game.PlaceOf({0, 2}));
+    input.Move(game.PlaceOf({0, 1}));
+    input.Release(game.PlaceOf({0, 1}));
+    game.Settle(1);
+    EXPECT_EQ(game.Spent(), 1);
+}
+
 TEST(InputTest, AMoveInVainCostsNothing) {
     struct Host : BoardHost {
         std::vector<int> sounds;
