@@ -73,11 +73,13 @@ bool Input::Apply(const InputEvent& event) {
             break;
         case InputEvent::Kind::MouseDown:
         case InputEvent::Kind::MouseUp:
+            if (mPointerFinger && event.button == MouseButton::Left) break;
             if (mHasDragged || !ApplyButton(event.button, event.kind == InputEvent::Kind::MouseDown))
                 return false;
             mPosition = event.position;
             break;
         case InputEvent::Kind::MouseMove:
+            if (mPointerFinger) break;
             if (IsPointerPressed()) return false;
             mHasDragged = IsPointerHeld();
             mPosition = event.position;
@@ -95,8 +97,12 @@ bool Input::ApplyTouch(const InputEvent& event) {
     const bool isPointer = event.finger == mPointerFinger;
 
     if (event.kind == InputEvent::Kind::TouchDown) {
-        if (isKnown) return false;
-        if (std::ranges::none_of(mTouches, IsHeld)) {
+        if (isKnown) {
+            // Nobody told of its end, so it ends now.
+            if (IsHeld(*touch)) Apply({InputEvent::Kind::TouchCancel, touch->position, touch->finger});
+            return false;
+        }
+        if (std::ranges::none_of(mTouches, IsHeld) && !IsPointerHeld()) {
             if (!ApplyButton(MouseButton::Left, true)) return false;
             mPointerFinger = event.finger;
             mPosition = event.position;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/platform/Input.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Camera.h"
@@ -17,10 +19,9 @@ using Cell = std::pair<int, int>;
 
 class TouchedBoard : public TestBoard {
   public:
-    explicit TouchedBoard(const std::string& board)
-        : TestBoard(
-              "colors: red, green, blue, yellow, purple\ngoal: 1000000 points\nspawner 1: Color\nboard:\n" +
-              board) {
+    explicit TouchedBoard(const std::string& board, bool refills = false)
+        : TestBoard(std::string("colors: red, green, blue, yellow, purple\ngoal: 1000000 points\n") +
+                    (refills ? "" : "spawner 1: Color\n") + "board:\n" + board) {
         engine::Input::Get();
         auto& object = engine::SceneObject::Create("camera");
         mCamera = &object.AddComponent<engine::Camera>();
@@ -127,6 +128,29 @@ TEST(InputTest, TouchesOfABusyBoardAreDropped) {
         game.Release({0, 1});
         game.Drag({0, 2}, {0, 1});
         EXPECT_EQ(game.Spent(), 1) << "the next touch counts";
+    }
+}
+
+TEST(InputTest, WildTappingLeavesTheBoardInOrder) {
+    TouchedBoard game(kBoard, true);
+    engine::Random chance(7);
+    Cell cell;
+    for (int i = 0; i < 6000; ++i) {
+        using Kind = engine::InputEvent::Kind;
+        const auto kind = static_cast<Kind>(chance.Range(0, static_cast<int>(Kind::Wheel)));
+        int& coordinate = chance.Range(0, 2) ? cell.first : cell.second;
+        coordinate = std::clamp(coordinate + chance.Range(-1, 2), 0, 3);
+        engine::Input::Get().Handle({kind, game.PlaceOf(cell), chance.Range(0, 2)});
+        for (int frames = chance.Range(0, 6); frames > 0; --frames) game.runtime.RunFrame();
+    }
+    game.Settle(30);
+    EXPECT_GT(game.Spent(), 5);
+    EXPECT_TRUE(game.Board().CurrentlyHandleInput());
+    for (int i = 0; i < 16; ++i) {
+        Tile* tile = game.Board().GetCenterTile(i % 4, i / 4);
+        ASSERT_TRUE(tile);
+        EXPECT_EQ(tile->Object().Position(), *game.Board().GetTilePos(i % 4, i / 4));
+        EXPECT_EQ(tile->Object().LocalScale(), (engine::Vector3{1, 1, 1}));
     }
 }
 
