@@ -1,7 +1,5 @@
 #include "engine/render/DrawList.h"
 
-#include <cstring>
-
 namespace engine {
 
 void DrawList::Clear() {
@@ -65,16 +63,9 @@ void DrawList::BeginBatch() {
     mBatches.push_back({mTexture, mState, static_cast<std::uint32_t>(mVertexCount / 4), 0});
 }
 
-bool DrawList::operator==(const DrawList& other) const {
-    return mVertexCount == other.mVertexCount && mBatches == other.mBatches && mViews == other.mViews &&
-           (mVertexCount == 0 ||
-            std::memcmp(mVertices.data(), other.mVertices.data(), mVertexCount * sizeof(Vertex)) == 0);
-}
-
-bool DrawList::HasChangedTexture() const {
-    return std::ranges::any_of(mBatches, [](const Batch& batch) {
-        return batch.texture && !batch.texture->ChangedRows().IsEmpty();
-    });
+std::span<const DrawList::Batch> DrawList::BatchesOf(std::size_t view) const {
+    const std::size_t end = view + 1 < mViews.size() ? mViews[view + 1].firstBatch : mBatches.size();
+    return std::span(mBatches).subspan(mViews[view].firstBatch, end - mViews[view].firstBatch);
 }
 
 void DrawList::Grow() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -40,7 +41,7 @@ class DrawList {
         TextureRef texture;  // none: plain white
         State state;
         std::uint32_t firstQuad, quadCount;
-        bool operator==(const Batch&) const = default;
+        bool LooksLike(const Batch& other) const { return texture == other.texture && state == other.state; }
     };
 
     // How world points become points of the screen, from -1 to 1: the rows of a matrix.
@@ -49,7 +50,10 @@ class DrawList {
         bool clears = false;
         Color background{};
         std::uint32_t firstBatch = 0;
-        bool operator==(const View&) const = default;
+        bool LooksLike(const View& other) const {
+            return rowX == other.rowX && rowY == other.rowY && clears == other.clears &&
+                   background == other.background;
+        }
     };
 
     void Clear();
@@ -89,12 +93,9 @@ class DrawList {
         corners[3] = {corner + width + height, {uv.x + uv.width, uv.y + uv.height}, color};
     }
 
-    // The same picture, unless a texture has changed since.
-    bool operator==(const DrawList& other) const;
-    bool HasChangedTexture() const;
-
     const std::vector<View>& Views() const { return mViews; }
     const std::vector<Batch>& Batches() const { return mBatches; }
+    std::span<const Batch> BatchesOf(std::size_t view) const;
     const Vertex* Vertices() const { return mVertices.data(); }
     std::size_t QuadCount() const { return mVertexCount / 4; }
 

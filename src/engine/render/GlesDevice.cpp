@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <cmath>
 #include <cstddef>
 #include <string>
 
@@ -142,23 +143,33 @@ Error GlesDevice::Compile(int features) {
     return {};
 }
 
-void GlesDevice::Draw(const DrawList& list, Vector2 pixelSize) {
+void GlesDevice::Draw(const DrawList& list, Vector2 pixelSize, std::span<const Rect> parts) {
     ReserveQuads(list.QuadCount());
     glBindBuffer(GL_ARRAY_BUFFER, mVertices);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.QuadCount() * 4 * sizeof(DrawList::Vertex)),
                  list.Vertices(), GL_STREAM_DRAW);
     glViewport(0, 0, static_cast<GLsizei>(pixelSize.x), static_cast<GLsizei>(pixelSize.y));
 
-    const std::vector<DrawList::View>& views = list.Views();
-    for (std::size_t v = 0; v < views.size(); ++v) {
-        const DrawList::View& view = views[v];
+    glEnable(GL_SCISSOR_TEST);
+    for (const Rect& part : parts) {
+        const auto left = static_cast<GLint>(std::floor(part.x * pixelSize.x));
+        const auto bottom = static_cast<GLint>(std::floor(part.y * pixelSize.y));
+        const auto right = static_cast<GLint>(std::ceil((part.x + part.width) * pixelSize.x));
+        const auto top = static_cast<GLint>(std::ceil((part.y + part.height) * pixelSize.y));
+        glScissor(left, bottom, right - left, top - bottom);
+        DrawPart(list);
+    }
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void GlesDevice::DrawPart(const DrawList& list) {
+    for (std::size_t i = 0; i < list.Views().size(); ++i) {
+        const DrawList::View& view = list.Views()[i];
         if (view.clears) {
             glClearColor(view.background.r, view.background.g, view.background.b, view.background.a);
             glClear(GL_COLOR_BUFFER_BIT);
         }
-        const std::size_t end = v + 1 < views.size() ? views[v + 1].firstBatch : list.Batches().size();
-        for (std::size_t b = view.firstBatch; b < end; ++b) {
-            const DrawList::Batch& batch = list.Batches()[b];
+        for (const DrawList::Batch& batch : list.BatchesOf(i)) {
             Use(batch.state, view);
             Bind(batch.texture.get());
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quadCount * 6), GL_UNSIGNED_INT,

@@ -14,7 +14,7 @@ class GlesDevice final : public GraphicsDevice {
     ~GlesDevice() override;
     Error Prepare();
 
-    void Draw(const DrawList& list, Vector2 pixelSize) override;
+    void Draw(const DrawList& list, Vector2 pixelSize, std::span<const Rect> parts) override;
     Image ReadPicture(Vector2 pixelSize) override;
     void Forget(const Texture& texture) override;
 
@@ -31,6 +31,7 @@ class GlesDevice final : public GraphicsDevice {
     };
 
     Error Compile(int features);
+    void DrawPart(const DrawList& list);
     void Use(const DrawList::State& state, const DrawList::View& view);
     void Bind(Texture* texture);
     void Upload(Texture& texture, StoredTexture& stored);

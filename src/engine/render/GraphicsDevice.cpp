@@ -15,7 +15,7 @@ std::unique_ptr<GraphicsDevice> GraphicsDevice::For(const Window& window) {
     return device;
 }
 
-void RecordingDevice::Draw(const DrawList& list, Vector2) {
+void RecordingDevice::Draw(const DrawList& list, Vector2, std::span<const Rect>) {
     drawCalls = list.Batches().size();
     quads = list.QuadCount();
     if (keepsVertices) vertices.assign(list.Vertices(), list.Vertices() + quads * 4);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 
 #include "engine/platform/Service.h"
 #include "engine/platform/Window.h"
@@ -16,9 +17,13 @@ class GraphicsDevice : public Service<GraphicsDevice> {
     static std::unique_ptr<GraphicsDevice> For(const Window& window);
     virtual ~GraphicsDevice() = default;
 
-    virtual void Draw(const DrawList& list, Vector2 pixelSize) = 0;
+    // Only these parts of the screen, in fractions of it; the rest stays as it is.
+    virtual void Draw(const DrawList& list, Vector2 pixelSize, std::span<const Rect> parts) = 0;
+    void Draw(const DrawList& list, Vector2 pixelSize) { Draw(list, pixelSize, {&kWholeScreen, 1}); }
     virtual Image ReadPicture(Vector2 pixelSize) = 0;  // what was drawn since it was last shown
     virtual void Forget(const Texture& texture) = 0;
+
+    static constexpr Rect kWholeScreen{0, 0, 1, 1};
 };
 
 // Keeps count of what it is given and draws nothing: for benchmarks and tests of batching.
@@ -28,7 +33,7 @@ class RecordingDevice final : public GraphicsDevice {
     std::vector<DrawList::Vertex> vertices;
     bool keepsVertices = false;
 
-    void Draw(const DrawList& list, Vector2 pixelSize) override;
+    void Draw(const DrawList& list, Vector2 pixelSize, std::span<const Rect> parts) override;
     Image ReadPicture(Vector2) override { return {}; }
     void Forget(const Texture&) override {}
 };

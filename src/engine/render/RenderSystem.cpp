@@ -5,6 +5,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Changes.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/Layers.h"
 #include "engine/render/Renderer.h"
@@ -33,11 +34,14 @@ void RenderSystem::RunStep(FrameStep) {
     Show();
 }
 
-// What is on screen already isn't drawn again: a resting game leaves the device in peace.
+// Only what has changed since the last picture: a resting game leaves the device in peace.
 void RenderSystem::Show() {
+    std::vector<Rect> changes = FindChanges(mList, mShown);
     const bool isExposed = Window::Exists() && Window::Get().TakeExposed();
-    if (!isExposed && mList == mShown && !mList.HasChangedTexture()) return;
-    GraphicsDevice::Get().Draw(mList, ScreenSize());
+    if (changes.empty() && !isExposed) return;
+    const bool isKept = Window::Exists() && Window::Get().KeepsPicture() && !isExposed;
+    if (!isKept) changes.assign(1, GraphicsDevice::kWholeScreen);
+    GraphicsDevice::Get().Draw(mList, ScreenSize(), changes);
     if (Window::Exists()) Window::Get().Present();
     std::swap(mList, mShown);
 }

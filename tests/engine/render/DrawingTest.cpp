@@ -120,7 +120,7 @@ TEST_F(Drawing, CamerasSeeTheirLayersFromWhereTheyStand) {
 TEST(RestingPictures, AreDrawnOnce) {
     struct CountingDevice final : GraphicsDevice {
         int pictures = 0;
-        void Draw(const DrawList&, Vector2) override { ++pictures; }
+        void Draw(const DrawList&, Vector2, std::span<const Rect>) override { ++pictures; }
         Image ReadPicture(Vector2) override { return {}; }
         void Forget(const Texture&) override {}
     } device;

@@ -14,7 +14,7 @@ struct Particles : testing::Test {
     Particles() {
         runtime.AllowLeaps(false);
         device.keepsVertices = true;
-        SceneObject::Create("camera").AddComponent<Camera>();
+        SceneObject::Create("camera").AddComponent<Camera>().orthographicSize = 200;
     }
     ParticleSystem& Add(SceneObject* parent = nullptr) {
         auto& system = SceneObject::Create("particles", parent).AddComponent<ParticleSystem>();

@@ -1,0 +1,199 @@
+#include "engine/render/Changes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <limits>
+
+#include "engine/render/DrawList.h"
+
+namespace engine {
+namespace {
+
+using Batch = DrawList::Batch;
+using Vertex = DrawList::Vertex;
+
+struct Box {
+    Vector2 low, high;
+
+    float Area() const { return (high.x - low.x) * (high.y - low.y); }
+    bool Contains(const Box& other) const {
+        return other.low.x >= low.x && other.low.y >= low.y && other.high.x <= high.x &&
+               other.high.y <= high.y;
+    }
+};
+
+Box Join(const Box& a, const Box& b) {
+    return {{std::min(a.low.x, b.low.x), std::min(a.low.y, b.low.y)},
+            {std::max(a.high.x, b.high.x), std::max(a.high.y, b.high.y)}};
+}
+
+float CostOfJoining(const Box& a, const Box& b) {
+    return Join(a, b).Area() - a.Area() - b.Area();
+}
+
+// The screen is 1 wide and high.
+Box ToScreen(const Box& world, const DrawList::View& view) {
+    const Vector2 centre = (world.low + world.high) * 0.5f, half = (world.high - world.low) * 0.5f;
+    const auto along = [&](Vector3 row, float& low, float& high) {
+        const float middle = row.x * centre.x + row.y * centre.y + row.z;
+        const float reach = std::abs(row.x) * half.x + std::abs(row.y) * half.y;
+        low = std::clamp((middle - reach + 1) / 2, 0.0f, 1.0f);
+        high = std::clamp((middle + reach + 1) / 2, 0.0f, 1.0f);
+    };
+    Box screen;
+    along(view.rowX, screen.low.x, screen.high.x);
+    along(view.rowY, screen.low.y, screen.high.y);
+    return screen;
+}
+
+// A few boxes that hold all that was added.
+class Boxes {
+  public:
+    void Add(const Box& box) {
+        if (!(box.Area() > 0)) return;  // nothing to be seen, or nowhere at all
+        Box* nearest = nullptr;
+        float least = std::numeric_limits<float>::max();
+        for (Box& known : mBoxes) {
+            if (known.Contains(box)) return;
+            const float cost = CostOfJoining(known, box);
+            if (cost >= least) continue;
+            least = cost;
+            nearest = &known;
+        }
+        if (!nearest || (least > 0 && mBoxes.size() < kMost)) {
+            mBoxes.push_back(box);
+        } else {
+            *nearest = Join(*nearest, box);
+        }
+    }
+
+    // Joins the pair that costs least, if that is less than a limit.
+    bool JoinPair(float limit) {
+        std::size_t first = 0, second = 0;
+        for (std::size_t i = 0; i < mBoxes.size(); ++i) {
+            for (std::size_t k = i + 1; k < mBoxes.size(); ++k) {
+                const float cost = CostOfJoining(mBoxes[i], mBoxes[k]);
+                if (cost >= limit) continue;
+                limit = cost;
+                first = i;
+                second = k;
+            }
+        }
+        if (first == second) return false;
+        mBoxes[first] = Join(mBoxes[first], mBoxes[second]);
+        mBoxes.erase(mBoxes.begin() + static_cast<std::ptrdiff_t>(second));
+        return true;
+    }
+
+    const std::vector<Box>& All() const { return mBoxes; }
+
+  private:
+    static constexpr std::size_t kMost = 16;
+
+    std::vector<Box> mBoxes;
+};
+
+// Two pictures side by side. Quads that both show in the same order are the same to the eye wherever no other
+// one lies, so it is enough to find the others.
+class Comparison {
+  public:
+    Comparison(const DrawList& now, const DrawList& before) : mNow(now), mBefore(before) {}
+
+    std::vector<Rect> Run() {
+        const std::size_t views = mNow.Views().size();
+        if (views != mBefore.Views().size()) return {kWholeScreen};
+        for (std::size_t i = 0; i < views; ++i) {
+            const DrawList::View &now = mNow.Views()[i], &before = mBefore.Views()[i];
+            if (!now.LooksLike(before)) return {kWholeScreen};
+            mChanged = {};
+            Compare(mNow.BatchesOf(i), mBefore.BatchesOf(i));
+            for (const Box& box : mChanged.All()) mOnScreen.Add(ToScreen(box, now));
+        }
+        return Passes();
+    }
+
+  private:
+    using Batches = std::span<const Batch>;
+    static constexpr Rect kWholeScreen{0, 0, 1, 1};
+
+    // What a rectangle holds too much is drawn for nothing, but each is a pass of its own.
+    std::vector<Rect> Passes() {
+        constexpr std::size_t kMostPasses = 4;
+        constexpr float kCostOfPass = 0.02f;  // as a part of the screen
+        while (mOnScreen.JoinPair(mOnScreen.All().size() > kMostPasses ? 1 : kCostOfPass)) {
+        }
+        std::vector<Rect> passes;
+        for (const auto& [low, high] : mOnScreen.All()) {
+            passes.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
+        }
+        return passes;
+    }
+
+    static const Vertex* CornersOf(const DrawList& list, const Batch& batch) {
+        return list.Vertices() + std::size_t{batch.firstQuad} * 4;
+    }
+
+    void Add(const Vertex* corners, std::size_t quadCount) {
+        for (const Vertex* end = corners + quadCount * 4; corners != end; corners += 4) {
+            Box box{corners[0].position, corners[0].position};
+            for (int i = 1; i < 4; ++i) box = Join(box, {corners[i].position, corners[i].position});
+            mChanged.Add(box);
+        }
+    }
+
+    // Pairs them from the front and then from the back; those between have come or gone.
+    void Compare(Batches now, Batches before) {
+        while (!now.empty() && !before.empty() && now.front().LooksLike(before.front())) {
+            ComparePair(now.front(), before.front());
+            now = now.subspan(1);
+            before = before.subspan(1);
+        }
+        while (!now.empty() && !before.empty() && now.back().LooksLike(before.back())) {
+            ComparePair(now.back(), before.back());
+            now = now.first(now.size() - 1);
+            before = before.first(before.size() - 1);
+        }
+        for (const Batch& batch : now) Add(CornersOf(mNow, batch), batch.quadCount);
+        for (const Batch& batch : before) Add(CornersOf(mBefore, batch), batch.quadCount);
+    }
+
+    void ComparePair(const Batch& nowBatch, const Batch& beforeBatch) {
+        const Vertex *now = CornersOf(mNow, nowBatch), *before = CornersOf(mBefore, beforeBatch);
+        std::size_t nowCount = nowBatch.quadCount, beforeCount = beforeBatch.quadCount;
+        const auto isSame = [&](std::size_t i, std::size_t k) {
+            return std::memcmp(now + i * 4, before + k * 4, 4 * sizeof(Vertex)) == 0;
+        };
+        const bool hasNewPicture = nowBatch.texture && !nowBatch.texture->ChangedRows().IsEmpty();
+        if (!hasNewPicture) {
+            if (nowCount == beforeCount && std::memcmp(now, before, nowCount * 4 * sizeof(Vertex)) == 0)
+                return;
+            for (; nowCount > 0 && beforeCount > 0 && isSame(0, 0); --nowCount, --beforeCount) {
+                now += 4;
+                before += 4;
+            }
+            for (; nowCount > 0 && beforeCount > 0 && isSame(nowCount - 1, beforeCount - 1); --nowCount) {
+                --beforeCount;
+            }
+        }
+        // Where some have come or gone, those between can't be told apart.
+        const bool hasPairs = nowCount == beforeCount && !hasNewPicture;
+        for (std::size_t i = 0; i < std::max(nowCount, beforeCount); ++i) {
+            if (hasPairs && isSame(i, i)) continue;
+            if (i < nowCount) Add(now + i * 4, 1);
+            if (i < beforeCount) Add(before + i * 4, 1);
+        }
+    }
+
+    const DrawList &mNow, &mBefore;
+    Boxes mChanged;   // in world units, of one view
+    Boxes mOnScreen;  // of all views
+};
+
+}  // namespace
+
+std::vector<Rect> FindChanges(const DrawList& now, const DrawList& before) {
+    return Comparison(now, before).Run();
+}
+
+}  // namespace engine
