@@ -108,6 +108,7 @@ class Comparison {
             if (!now.LooksLike(before)) return {kWholeScreen};
             mChanged = {};
             Compare(mNow.BatchesOf(i), mBefore.BatchesOf(i));
+            if (mCount > kMostToLookAt) return {kWholeScreen};
             for (const Box& box : mChanged.All()) mOnScreen.Add(ToScreen(box, now));
         }
         return Passes();
@@ -116,6 +117,7 @@ class Comparison {
   private:
     using Batches = std::span<const Batch>;
     static constexpr Rect kWholeScreen{0, 0, 1, 1};
+    static constexpr std::size_t kMostToLookAt = 2000;  // quads: so many are all over the screen
 
     // What a rectangle holds too much is drawn for nothing, but each is a pass of its own.
     std::vector<Rect> Passes() {
@@ -135,6 +137,7 @@ class Comparison {
     }
 
     void Add(const Vertex* corners, std::size_t quadCount) {
+        mCount += quadCount;
         for (const Vertex* end = corners + quadCount * 4; corners != end; corners += 4) {
             Box box{corners[0].position, corners[0].position};
             for (int i = 1; i < 4; ++i) box = Join(box, {corners[i].position, corners[i].position});
@@ -178,7 +181,7 @@ class Comparison {
         }
         // Where some have come or gone, those between can't be told apart.
         const bool hasPairs = nowCount == beforeCount && !hasNewPicture;
-        for (std::size_t i = 0; i < std::max(nowCount, beforeCount); ++i) {
+        for (std::size_t i = 0; i < std::max(nowCount, beforeCount) && mCount <= kMostToLookAt; ++i) {
             if (hasPairs && isSame(i, i)) continue;
             if (i < nowCount) Add(now + i * 4, 1);
             if (i < beforeCount) Add(before + i * 4, 1);
@@ -186,8 +189,9 @@ class Comparison {
     }
 
     const DrawList &mNow, &mBefore;
-    Boxes mChanged;   // in world units, of one view
-    Boxes mOnScreen;  // of all views
+    std::size_t mCount = 0;  // of changed quads
+    Boxes mChanged;          // in world units, of one view
+    Boxes mOnScreen;         // of all views
 };
 
 }  // namespace

@@ -18,6 +18,9 @@ std::unique_ptr<GraphicsDevice> GraphicsDevice::For(const Window& window) {
 void RecordingDevice::Draw(const DrawList& list, Vector2, std::span<const Rect>) {
     drawCalls = list.Batches().size();
     quads = list.QuadCount();
+    for (const DrawList::Batch& batch : list.Batches()) {
+        if (batch.texture) batch.texture->NoteUploaded();
+    }
     if (keepsVertices) vertices.assign(list.Vertices(), list.Vertices() + quads * 4);
 }
 
