@@ -93,10 +93,12 @@ void PuzzleBoard::HandleInput() {
     if (input.IsPointerPressed()) {
         isDragHandling = true;
         mPressNumber = input.PointerPressNumber();
+        mPressBusyNumber = mBusyNumber;
         selectedTileObject = nullptr;
         if (!PressTile()) return;
-    } else if (isDragHandling && (mPressNumber != input.PointerPressNumber() ||
-                                  !(input.IsPointerHeld() || input.IsPointerReleased()))) {
+    } else if (isDragHandling &&
+               (mPressNumber != input.PointerPressNumber() || mPressBusyNumber != mBusyNumber ||
+                !(input.IsPointerHeld() || input.IsPointerReleased()))) {
         DropPress();
     }
     if (input.IsPointerReleased()) ReleaseTile();
@@ -119,7 +121,8 @@ bool PuzzleBoard::PressTile() {
     return true;
 }
 
-// The press has ended while the board took no input: it counts for nothing.
+// The board was busy since the press. The block may lie elsewhere by now, and the finger may be gone: the
+// press counts for nothing.
 void PuzzleBoard::DropPress() {
     if (Tile* selected = game::GetTile(selectedTileObject.Get())) {
         selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);

@@ -223,6 +223,7 @@ bool PuzzleBoard::HasPBCondition(PBCondiType condition) const {
 void PuzzleBoard::AddPBConditionARC(PBCondiType condition) {
     AddPBCondition(condition);
     ++currentPBConditionARC[static_cast<std::size_t>(condition)];
+    ++mBusyNumber;
 }
 
 bool PuzzleBoard::RemovePBConditionARC(PBCondiType condition) {

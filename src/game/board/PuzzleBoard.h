@@ -309,12 +309,14 @@ class PuzzleBoard : public engine::Component {
 
     PBCondiType currentPBCondition = PBCondiType::Idle;
     std::array<std::uint16_t, 256> currentPBConditionARC{};  // holds, by condition
+    int mBusyNumber = 0;                                     // counts all holds
     int mLoadNumber = 0;                                     // of a level; voids holds from before
 
     // The player's touch.
     bool isDragHandling = false;
     bool isNudgeHandling = false;
     int mPressNumber = 0;
+    int mPressBusyNumber = 0;  // as it was at the press
     engine::Ref<Tile> selectedTileObject;
 
     // The running turn.

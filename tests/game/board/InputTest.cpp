@@ -111,16 +111,17 @@ TEST(InputTest, OnlyNeighboursAreReached) {
     }
 }
 
-// What begins or ends while the board is busy never happened, also if a finger rests on a neighbour
-// afterwards.
+// A touch that begins, ends or lasts while the board is busy never happened, also if a finger rests on a
+// neighbour afterwards.
 TEST(InputTest, TouchesOfABusyBoardAreDropped) {
-    for (const bool isHeldAgain : {false, true}) {
+    enum class Finger { Leaves, LeavesAndReturns, Stays };
+    for (const Finger finger : {Finger::Leaves, Finger::LeavesAndReturns, Finger::Stays}) {
         TouchedBoard game(kBoard);
         game.Press({0, 2});
         {
             const BusyHold busy = game.Board().Hold(PBCondiType::Rearranging);
-            game.Release({0, 2});
-            if (isHeldAgain) game.Press({0, 1});
+            if (finger != Finger::Stays) game.Release({0, 2});
+            if (finger == Finger::LeavesAndReturns) game.Press({0, 1});
             game.Move({0, 1});
         }
         game.Settle(1);
