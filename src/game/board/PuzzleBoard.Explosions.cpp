@@ -103,10 +103,11 @@ void PuzzleBoard::ScoreTile(Tile& tile) {
 
 bool PuzzleBoard::ExplodeTileMatch(Tile* tile) {
     if (IsBlockDestroyed(tile) || !tile->IsDestuctable()) return false;
+    const bool isCovered = tile->IsExistUpperTile();  // a cover that breaks now has still kept it
     for (Tile* hit : tile->Explode(true)) {
         if (hit != tile) ExplodeTile(false, hit);
     }
-    if (tile->IsExistUpperTile()) {
+    if (isCovered) {
         tile->RemoveFlag(TileFlags::Matching);
         return false;
     }

@@ -83,5 +83,13 @@ const Play kPlays[]{
 INSTANTIATE_TEST_SUITE_P(Plays, TurnTest, testing::ValuesIn(kPlays),
                          [](const auto& info) { return std::string(info.param.name); });
 
+// At first nothing of it can slide together, yet the turn goes on.
+TEST(TurnTest, AFrozenMatchOfFourThawsAndThenMakesABomb) {
+    TestBoard game(Level("g  b  y  p\nrI rI rI rI\nb  g  b  y\ng  b  p  p\n"));
+    game.Settle();
+    EXPECT_TRUE(game.Board().CurrentlyHandleInput());
+    EXPECT_EQ(game.Map(), "_ _ y _\ng b H p\nb g b y\ng b p p\n");
+}
+
 }  // namespace
 }  // namespace game
