@@ -21,15 +21,11 @@ std::string NameOf(std::string_view path) {
     return std::string(file.substr(0, file.rfind('.')));
 }
 
-std::span<const std::uint8_t> BytesOf(const AssetFile& file) {
-    return {reinterpret_cast<const std::uint8_t*>(file.bytes.data()), file.bytes.size()};
-}
-
 Error LoadTexture(AssetFile& file, std::shared_ptr<void>& asset) {
-    Image image;
-    if (Error error = Image::Decode(BytesOf(file), image)) return error;
-    asset = std::make_shared<Texture>(std::move(image), NameOf(file.path));
-    return {};
+    std::shared_ptr<Texture> texture;
+    Error error = Texture::Open(std::move(file.bytes), NameOf(file.path), texture);
+    asset = texture;
+    return error;
 }
 
 Error LoadSprite(AssetFile& file, std::shared_ptr<void>& asset) {
@@ -62,6 +58,7 @@ Error LoadSpriteSheet(AssetFile& file, std::shared_ptr<void>& asset) {
     const std::string_view folder = file.path.substr(0, file.path.rfind('/') + 1);
     const TextureRef texture = file.bundle.Load<Texture>(std::string(folder) + sheetFile.texture);
     if (!texture) return {"no picture \"" + sheetFile.texture + "\" beside it"};
+    texture->UseMipLevels();
     auto sheet = std::make_shared<SpriteSheet>();
     asset = sheet;
     return MakeSpriteSheet(sheetFile, texture, *sheet);

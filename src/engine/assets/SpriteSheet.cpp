@@ -34,16 +34,9 @@ Error MakeSpriteSheet(const SheetFile& file, const TextureRef& texture, SpriteSh
 
 SpriteRef MissingSprite() {
     static const SpriteRef kMissing = [] {
-        constexpr int kSide = 8;
-        Image checks{kSide, kSide, {}};
-        for (int i = 0; i < kSide * kSide; ++i) {
-            const bool isPink = (i / 2 + i / kSide / 2) % 2 == 0;
-            checks.pixels.insert(checks.pixels.end(),
-                                 {255, static_cast<std::uint8_t>(isPink ? 0 : 255), 255, 255});
-        }
         auto sprite = std::make_shared<Sprite>();
         sprite->name = "missing";
-        sprite->texture = std::make_shared<Texture>(std::move(checks), "missing");
+        sprite->texture = std::make_shared<Texture>(Image::Checks(), "missing");
         sprite->size = {64, 64};
         sprite->trimmed = {0, 0, 64, 64};
         return sprite;

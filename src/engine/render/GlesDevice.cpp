@@ -49,7 +49,7 @@ in highp vec2 world;
 #endif
 
 void main() {
-    pixel = texture(picture, uv) * tint;
+    pixel = texture(picture, uv, -0.5) * tint;  // smaller levels only below half the size: sharper
 #ifdef TINTED
     float brightness = dot(pixel.rgb, vec3(0.299, 0.587, 0.114));
     pixel.rgb = min(mix(pixel.rgb, vec3(brightness), effect.x) * effect.y, vec3(max(pixel.a, brightness)));
@@ -224,7 +224,7 @@ void GlesDevice::Upload(Texture& texture, StoredTexture& stored) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                         options.hasMipLevels ? GL_LINEAR_MIPMAP_NEAREST : smooth);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, options.hasMipLevels ? 3 : 0);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, options.hasMipLevels ? 2 : 0);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
         if (!isColored) {

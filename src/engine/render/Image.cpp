@@ -3,6 +3,7 @@
 
 #include <cstring>
 #include <memory>
+#include <string_view>
 
 #include "engine/render/Texture.h"
 
@@ -64,6 +65,31 @@ Image Image::Filled(int width, int height, std::uint32_t rgba) {
         image.pixels[i] = static_cast<std::uint8_t>(rgba >> (24 - 8 * (i % 4)));
     }
     return image;
+}
+
+Image Image::Checks() {
+    constexpr int kSide = 8;
+    Image checks{kSide, kSide, {}};
+    for (int i = 0; i < kSide * kSide; ++i) {
+        const bool isPink = (i / 2 + i / kSide / 2) % 2 == 0;
+        checks.pixels.insert(checks.pixels.end(),
+                             {255, static_cast<std::uint8_t>(isPink ? 0 : 255), 255, 255});
+    }
+    return checks;
+}
+
+bool Image::ReadSize(std::span<const std::uint8_t> file, Image& image) {
+    constexpr std::string_view kStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+    if (file.size() < kStart.size() + 8 || std::memcmp(file.data(), kStart.data(), kStart.size()) != 0) {
+        return false;
+    }
+    const auto read = [&file](std::size_t at) {
+        return file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3];
+    };
+    image.width = read(kStart.size());
+    image.height = read(kStart.size() + 4);
+    const auto isSound = [](int side) { return side > 0 && side <= kLargestSide; };
+    return isSound(image.width) && isSound(image.height);
 }
 
 Error Image::Decode(std::span<const std::uint8_t> file, Image& image) {

@@ -1,11 +1,34 @@
 #include "engine/render/Texture.h"
 
+#include <SDL_thread.h>
+
 #include <algorithm>
+#include <future>
 #include <utility>
 
+#include "engine/core/Log.h"
 #include "engine/render/GraphicsDevice.h"
 
 namespace engine {
+
+// On a thread of its own.
+struct Texture::Decoding {
+    struct Result {
+        Error error;
+        Image image;
+    };
+    explicit Decoding(std::string file) : result(std::async(std::launch::async, Decode, std::move(file))) {}
+
+    static Result Decode(const std::string& file) {
+        Result decoded;
+        decoded.error =
+            Image::Decode({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}, decoded.image);
+        SDL_TLSCleanup();  // the thread ends here
+        return decoded;
+    }
+
+    std::future<Result> result;
+};
 
 Texture::Texture(Image image, std::string name, TextureOptions options)
     : mName(std::move(name)), mOptions(options), mImage(std::move(image)), mChanged{0, mImage.height} {}
@@ -14,7 +37,30 @@ Texture::~Texture() {
     if (GraphicsDevice::Exists()) GraphicsDevice::Get().Forget(*this);
 }
 
+Error Texture::Open(std::string file, std::string name, TextureRef& texture) {
+    const std::span bytes(reinterpret_cast<const std::uint8_t*>(file.data()), file.size());
+    Image image;
+    const bool isSizeKnown = Image::ReadSize(bytes, image);
+    if (!isSizeKnown) {
+        if (Error error = Image::Decode(bytes, image)) return error;
+    }
+    texture = std::make_shared<Texture>(std::move(image), std::move(name));
+    if (isSizeKnown) texture->mDecoding = std::make_unique<Decoding>(std::move(file));
+    return {};
+}
+
+const Image& Texture::Pixels() const {
+    if (mDecoding) {
+        auto [error, image] = mDecoding->result.get();
+        mDecoding.reset();
+        if (error) LogError("Picture \"" + mName + "\": " + error.text);
+        mImage = error ? Image::Checks() : std::move(image);
+    }
+    return mImage;
+}
+
 void Texture::SetPixels(Image image) {
+    mDecoding.reset();
     mImage = std::move(image);
     mChanged = {0, mImage.height};
 }
@@ -22,7 +68,7 @@ void Texture::SetPixels(Image image) {
 Image& Texture::ChangeRows(int top, int count) {
     mChanged = mChanged.IsEmpty() ? Rows{top, top + count}
                                   : Rows{std::min(mChanged.top, top), std::max(mChanged.bottom, top + count)};
-    return mImage;
+    return const_cast<Image&>(Pixels());
 }
 
 void Texture::NoteUploaded() {

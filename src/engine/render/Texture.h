@@ -18,9 +18,12 @@ struct Image {
     int channels = 4;  // 1: the alpha alone of something white
 
     static Image Filled(int width, int height, std::uint32_t rgba);
+    static Image Checks();  // pink and white: what stands in for a missing picture
 
     // png, jpeg or webp. Safe on any thread.
     static Error Decode(std::span<const std::uint8_t> file, Image& image);
+    // Only width and height, from the first bytes of a png; false for all else.
+    static bool ReadSize(std::span<const std::uint8_t> file, Image& image);
     Error EncodePng(std::vector<std::uint8_t>& file) const;
     Error EncodeJpeg(int quality, std::vector<std::uint8_t>& file) const;
 
@@ -33,7 +36,7 @@ struct Image {
 };
 
 struct TextureOptions {
-    bool hasMipLevels = false;  // smooth at less than half its size; pictures in it need a margin then
+    bool hasMipLevels = false;  // smooth at less than half its size; pictures in it need a margin of 4 then
     bool keepsPixels = false;   // they can be read and changed after it was drawn
     bool isSmooth = true;
 };
@@ -43,16 +46,20 @@ struct TextureOptions {
 class Texture {
   public:
     explicit Texture(Image image, std::string name = {}, TextureOptions options = {});
+    // A file, decoded while the game goes on: whoever needs its pixels earlier waits for them. One that turns
+    // out to be damaged shows checks.
+    static Error Open(std::string file, std::string name, std::shared_ptr<Texture>& texture);
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
     const std::string& Name() const { return mName; }
     const TextureOptions& Options() const { return mOptions; }
+    void UseMipLevels() { mOptions.hasMipLevels = true; }  // before it is drawn
     int Width() const { return mImage.width; }
     int Height() const { return mImage.height; }
 
-    const Image& Pixels() const { return mImage; }
+    const Image& Pixels() const;
     void SetPixels(Image image);  // may change the size
     // The pixels, to be changed at once in these rows and no others.
     Image& ChangeRows(int top, int count);
@@ -66,9 +73,12 @@ class Texture {
     void NoteUploaded();
 
   private:
+    struct Decoding;
+
     std::string mName;
     TextureOptions mOptions;
-    Image mImage;
+    mutable Image mImage;
+    mutable std::unique_ptr<Decoding> mDecoding;  // none once the pixels are here
     Rows mChanged;
 };
 

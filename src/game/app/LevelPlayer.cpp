@@ -27,6 +27,7 @@ namespace {
 
 constexpr engine::Vector3 kBoardCentre{0, -69, 0};
 constexpr int kStageMusic = 11;
+constexpr const char* kStageScreen = "ui/prefabs/stage_screen.prefab";
 
 const engine::DescribedClasses<LevelPlayer> kClasses;
 
@@ -47,7 +48,6 @@ int StarsOf(const PlainStage& stage) {
 
 engine::Routine LevelPlayer::Play() {
     co_await Load();
-    ShowStreet();
     for (;;) {
         const engine::Ref<PlainStage> stage = StartStage();
         if (!stage) break;
@@ -64,6 +64,10 @@ engine::Routine LevelPlayer::Play() {
 
 engine::Routine LevelPlayer::Load() {
     LoadBundles();
+    ShowStreet();
+    // Its pictures are decoded while the tables are read.
+    engine::AssetSource::Get().Find<engine::Template>(kStageScreen);
+    ResourcesManager::Instance().LoadBlockSpriteAtlas();
     co_await GameTableManager::LoadResourcesTables();
     co_await GameTableManager::LoadBundleTables();
     PuzzleConfiguration::Load();
@@ -102,7 +106,7 @@ PlainStage* LevelPlayer::StartStage() {
     }
     auto& stage = engine::SceneObject::Create("stage", &Object()).AddComponent<PlainStage>();
     stage.Object().SetLocalPosition(kBoardCentre);
-    engine::SceneObject* screen = CreateFrom("ui/prefabs/stage_screen.prefab", stage.Object());
+    engine::SceneObject* screen = CreateFrom(kStageScreen, stage.Object());
     if (!screen) return nullptr;
     screen->SetLocalPosition(kBoardCentre * -1);
     return stage.Start(*row, *map, screen->GetComponent<StageScreen>()) ? &stage : nullptr;

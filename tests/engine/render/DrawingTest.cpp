@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "engine/render/PictureTest.h"
 
 namespace engine {
@@ -115,6 +116,34 @@ TEST_F(Drawing, CamerasSeeTheirLayersFromWhereTheyStand) {
     EXPECT_EQ(PixelAt(picture, {}), kRed);
     EXPECT_EQ(PixelAt(picture, {200, 0}), kBlack);
     EXPECT_EQ(PixelAt(picture, {-300, 0}), kGreen);
+}
+
+TEST_F(Drawing, ShowsPictureFilesAndChecksForDamagedOnes) {
+    std::vector<std::uint8_t> file;
+    ASSERT_FALSE(Image::Filled(64, 64, 0x00FF00FF).EncodePng(file));
+    const std::string whole(file.begin(), file.end());
+    const struct {
+        std::string file;
+        std::uint32_t color;
+        int logLines;
+    } cases[] = {{whole, kGreen, 0}, {whole.substr(0, 50), 0xFF00FF, 1}};
+    for (const auto& [bytes, color, logLines] : cases) {
+        int logged = 0;
+        SetLogListener([&logged](LogLevel, std::string_view) { ++logged; });
+        TextureRef texture;
+        EXPECT_FALSE(Texture::Open(bytes, "picture", texture));
+        EXPECT_EQ(texture->Width(), 64);
+        SpriteRenderer& sprite = AddSprite({}, {}, {800, 800});
+        auto shown = std::make_shared<Sprite>(*sprite.sprite);
+        shown->texture = texture;
+        sprite.sprite = shown;
+        EXPECT_EQ(PixelAt({-350, 350}), color);
+        SetLogListener({});
+        EXPECT_EQ(logged, logLines);
+        sprite.Object().DestroyNow();
+    }
+    TextureRef none;
+    EXPECT_TRUE(Texture::Open("no picture", "none", none));
 }
 
 TEST(RestingPictures, AreDrawnOnce) {
