@@ -57,6 +57,7 @@ void PuzzleCamera::OnStageEnd() {
 
 void PuzzleCamera::OnExitScene() {
     shakeTweener = {};
+    if (instance) instance->mMoveRoutine.Stop();
     instance = nullptr;
 }
 
@@ -90,22 +91,41 @@ void PuzzleCamera::DOBombExplosionShake(BlockSubType specialSubType, float delay
         instance->StartRoutine(instance->BombShakeRoutine(strength, vibrato, delay));
     };
     switch (specialSubType) {
-        case BlockSubType::SmallBomb:
-            return shake(14, 65);
-        case BlockSubType::MiddleBomb:
-            return shake(15, 70);
-        case BlockSubType::LargeBomb:
-            return shake(16, 75);
-        case BlockSubType::Missile:
-            return shake(10, 50);
-        default:
-            break;
+        case BlockSubType::SmallBomb: return shake(14, 65);
+        case BlockSubType::MiddleBomb: return shake(15, 70);
+        case BlockSubType::LargeBomb: return shake(16, 75);
+        case BlockSubType::Missile: return shake(10, 50);
+        default: break;
     }
 }
 
 engine::Routine PuzzleCamera::BombShakeRoutine(float strength, int vibrato, float delay) {
     if (delay > 0) co_await engine::Seconds(delay);
     Shake(*this, 0.35f, strength, vibrato, 140, true).Start();
+}
+
+// --- From phase to phase
+
+engine::Tween PuzzleCamera::MoveAside(engine::Vector3 to) {
+    return engine::Tween::MoveLocal(Object(), to, 1.5f).SetAxes(engine::Axes::X);
+}
+
+void PuzzleCamera::IntroPhaseMove(std::vector<engine::Vector3> positions, engine::Callback callback) {
+    mMoveRoutine.Stop();
+    mMoveRoutine = StartRoutine(IntroPhaseRoutine(std::move(positions), std::move(callback)));
+}
+
+engine::Routine PuzzleCamera::IntroPhaseRoutine(std::vector<engine::Vector3> positions,
+                                                engine::Callback callback) {
+    for (const engine::Vector3& position : positions) {
+        co_await engine::Seconds(0.5f);
+        co_await MoveAside(position).Start();
+    }
+    if (callback) callback();
+}
+
+void PuzzleCamera::NextPhaseMove(engine::Vector3 to, engine::Callback callback) {
+    MoveAside(to).OnComplete(std::move(callback)).Start();
 }
 
 }  // namespace game

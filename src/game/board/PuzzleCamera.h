@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/core/Component.h"
 #include "engine/motion/Tween.h"
 #include "engine/render/Camera.h"
@@ -28,11 +30,19 @@ class PuzzleCamera : public engine::Component {
     // What an exploding bomb does; it minds no other shake.
     static void DOBombExplosionShake(BlockSubType specialSubType, float delay);
 
+    // Sideways over the phases, in place of the boards moving.
+    void IntroPhaseMove(std::vector<engine::Vector3> positions, engine::Callback callback);
+    void NextPhaseMove(engine::Vector3 to, engine::Callback callback);
+
   protected:
     void OnCreated() override;
 
   private:
+    engine::Tween MoveAside(engine::Vector3 to);
+    engine::Routine IntroPhaseRoutine(std::vector<engine::Vector3> positions, engine::Callback callback);
     engine::Routine BombShakeRoutine(float strength, int vibrato, float delay);
+
+    engine::RoutineHandle mMoveRoutine;
 };
 
 }  // namespace game

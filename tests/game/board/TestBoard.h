@@ -107,6 +107,7 @@ class TestGame {
         GameTableManager& tables = GameTableManager::Instance();
         tables.ClearPatchData();
         tables.SetTextLoaders([this](std::string_view path) { return data.Read(path); }, {});
+        tables.LoadConfigurationTableFromBundle();
         tables.LoadPuzzleTable();
     }
 
