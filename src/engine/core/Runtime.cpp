@@ -3,11 +3,6 @@
 #include <algorithm>
 
 namespace engine {
-namespace {
-
-constexpr Nanoseconds kFixedStep = kSecond / 50;
-
-}  // namespace
 
 Runtime* Runtime::sCurrent = nullptr;
 

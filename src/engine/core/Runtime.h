@@ -14,6 +14,8 @@
 
 namespace engine {
 
+constexpr Nanoseconds kFixedStep = kSecond / 50;  // of game time
+
 // The points of a frame at which the engine's other rooms take part. The frame runs, always in this order:
 // Platform, the main-thread queue, WidgetEvents, first-frame hooks, fixed steps and updates, Tweens, routines
 // and timed calls, Animators, late updates, Layout, Drawing, end-of-frame waits, end of destroyed objects.
