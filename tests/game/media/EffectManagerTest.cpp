@@ -6,6 +6,7 @@
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/media/AniEvent.h"
+#include "game/media/AutoKillPooled.h"
 #include "game/media/EffectManager.h"
 #include "game/tables/GameTableManager.h"
 
@@ -49,6 +50,17 @@ TEST_F(Effects, GoBackToTheirPoolWhenTheirLifeEnds) {
     runtime.RunFor(0.2f);
     EXPECT_EQ(pool.GetPoolCount(), 3);
     EXPECT_EQ(pool.Object().Children().size(), 3u);
+
+    auto& life = *effects.GetPoolOrInstanceObject(kBurst)->GetComponent<AutoKillPooled>();
+    runtime.RunFor(0.5f);
+    life.SetOnUpdate(false);
+    runtime.RunFor(5);
+    EXPECT_EQ(pool.GetPoolCount(), 2) << "it doesn't count";
+    life.SetOnUpdate(true);
+    runtime.RunFor(0.4f);
+    EXPECT_EQ(pool.GetPoolCount(), 2);
+    runtime.RunFor(0.2f);
+    EXPECT_EQ(pool.GetPoolCount(), 3);
 
     effects.GetPoolOrInstanceObject(kBurst);
     effects.EffectPoolReset();
