@@ -94,6 +94,27 @@ class Boxes {
     std::vector<Box> mBoxes;
 };
 
+struct Quads {
+    const Vertex* corners;  // four each
+    std::size_t count;
+
+    void Drop(std::size_t number) {
+        corners += number * 4;
+        count -= number;
+    }
+    bool StartsAs(const Quads& other, std::size_t at = 0) const {
+        return std::memcmp(corners + at * 4, other.corners, 4 * sizeof(Vertex)) == 0;
+    }
+    // How many come before the first one of the others; 0 if it isn't near.
+    std::size_t Find(const Quads& other) const {
+        constexpr std::size_t kNear = 16;
+        for (std::size_t at = 1; at < std::min(count, kNear); ++at) {
+            if (StartsAs(other, at)) return at;
+        }
+        return 0;
+    }
+};
+
 // Two pictures side by side. Quads that both show in the same order are the same to the eye wherever no other
 // one lies, so it is enough to find the others.
 class Comparison {
@@ -108,7 +129,7 @@ class Comparison {
             if (!now.LooksLike(before)) return {kWholeScreen};
             mChanged = {};
             Compare(mNow.BatchesOf(i), mBefore.BatchesOf(i));
-            if (mCount > kMostToLookAt) return {kWholeScreen};
+            if (IsTooMuch()) return {kWholeScreen};
             for (const Box& box : mChanged.All()) mOnScreen.Add(ToScreen(box, now));
         }
         return Passes();
@@ -117,7 +138,9 @@ class Comparison {
   private:
     using Batches = std::span<const Batch>;
     static constexpr Rect kWholeScreen{0, 0, 1, 1};
-    static constexpr std::size_t kMostToLookAt = 2000;  // quads: so many are all over the screen
+
+    // So many quads are all over the screen.
+    bool IsTooMuch() const { return mCount > 1000; }
 
     // What a rectangle holds too much is drawn for nothing, but each is a pass of its own.
     std::vector<Rect> Passes() {
@@ -132,18 +155,22 @@ class Comparison {
         return passes;
     }
 
-    static const Vertex* CornersOf(const DrawList& list, const Batch& batch) {
-        return list.Vertices() + std::size_t{batch.firstQuad} * 4;
+    static Quads QuadsOf(const DrawList& list, const Batch& batch) {
+        return {list.Vertices() + std::size_t{batch.firstQuad} * 4, batch.quadCount};
     }
 
-    void Add(const Vertex* corners, std::size_t quadCount) {
-        mCount += quadCount;
-        for (const Vertex* end = corners + quadCount * 4; corners != end; corners += 4) {
+    // These are different from before.
+    void Take(Quads& quads, std::size_t count) {
+        mCount += count;
+        const Vertex* end = quads.corners + count * 4;
+        for (const Vertex* corners = quads.corners; corners != end && !IsTooMuch(); corners += 4) {
             Box box{corners[0].position, corners[0].position};
             for (int i = 1; i < 4; ++i) box = Join(box, {corners[i].position, corners[i].position});
             mChanged.Add(box);
         }
+        quads.Drop(count);
     }
+    void TakeAll(Quads quads) { Take(quads, quads.count); }
 
     // Pairs them from the front and then from the back; those between have come or gone.
     void Compare(Batches now, Batches before) {
@@ -157,35 +184,28 @@ class Comparison {
             now = now.first(now.size() - 1);
             before = before.first(before.size() - 1);
         }
-        for (const Batch& batch : now) Add(CornersOf(mNow, batch), batch.quadCount);
-        for (const Batch& batch : before) Add(CornersOf(mBefore, batch), batch.quadCount);
+        for (const Batch& batch : now) TakeAll(QuadsOf(mNow, batch));
+        for (const Batch& batch : before) TakeAll(QuadsOf(mBefore, batch));
     }
 
     void ComparePair(const Batch& nowBatch, const Batch& beforeBatch) {
-        const Vertex *now = CornersOf(mNow, nowBatch), *before = CornersOf(mBefore, beforeBatch);
-        std::size_t nowCount = nowBatch.quadCount, beforeCount = beforeBatch.quadCount;
-        const auto isSame = [&](std::size_t i, std::size_t k) {
-            return std::memcmp(now + i * 4, before + k * 4, 4 * sizeof(Vertex)) == 0;
-        };
+        Quads now = QuadsOf(mNow, nowBatch), before = QuadsOf(mBefore, beforeBatch);
         const bool hasNewPicture = nowBatch.texture && !nowBatch.texture->ChangedRows().IsEmpty();
-        if (!hasNewPicture) {
-            if (nowCount == beforeCount && std::memcmp(now, before, nowCount * 4 * sizeof(Vertex)) == 0)
-                return;
-            for (; nowCount > 0 && beforeCount > 0 && isSame(0, 0); --nowCount, --beforeCount) {
-                now += 4;
-                before += 4;
-            }
-            for (; nowCount > 0 && beforeCount > 0 && isSame(nowCount - 1, beforeCount - 1); --nowCount) {
-                --beforeCount;
+        while (!hasNewPicture && now.count > 0 && before.count > 0 && !IsTooMuch()) {
+            if (now.StartsAs(before)) {
+                now.Drop(1);
+                before.Drop(1);
+            } else if (const std::size_t came = now.Find(before)) {
+                Take(now, came);
+            } else if (const std::size_t went = before.Find(now)) {
+                Take(before, went);
+            } else {  // it moved
+                Take(now, 1);
+                Take(before, 1);
             }
         }
-        // Where some have come or gone, those between can't be told apart.
-        const bool hasPairs = nowCount == beforeCount && !hasNewPicture;
-        for (std::size_t i = 0; i < std::max(nowCount, beforeCount) && mCount <= kMostToLookAt; ++i) {
-            if (hasPairs && isSame(i, i)) continue;
-            if (i < nowCount) Add(now + i * 4, 1);
-            if (i < beforeCount) Add(before + i * 4, 1);
-        }
+        TakeAll(now);
+        TakeAll(before);
     }
 
     const DrawList &mNow, &mBefore;
