@@ -1,6 +1,5 @@
 #include "engine/platform/SdlWindow.h"
 
-#include <EGL/egl.h>
 #include <SDL.h>
 
 #include <algorithm>
@@ -18,19 +17,12 @@ bool StartVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
-    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // the same way to the screen on desktops as on phones
     if (offscreen) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     } else {
         SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     }
     return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-}
-
-bool AskToKeepPicture() {
-    const EGLDisplay display = eglGetCurrentDisplay();
-    const EGLSurface surface = eglGetCurrentSurface(EGL_DRAW);
-    return display && eglSurfaceAttrib(display, surface, EGL_SWAP_BEHAVIOR, EGL_BUFFER_PRESERVED);
 }
 
 float ShrinkToDisplay(const Window::Settings& settings) {
@@ -66,7 +58,6 @@ Error SdlWindow::Create(const Settings& settings) {
     mContext = SDL_GL_CreateContext(mWindow);
     if (!mContext) return {SDL_GetError()};
     SDL_GL_SetSwapInterval(1);
-    mKeepsPicture = isOffscreen || AskToKeepPicture();
     if (isOffscreen && !settings.offscreen) LogWarning("No display: the game draws where nobody sees it.");
     MeasureAgain();
     return {};

@@ -20,7 +20,6 @@ class SdlWindow final : public Window {
     bool CanDraw() const override { return mContext != nullptr; }
     void ReadEvents(Input& input) override;
     void Present() override;
-    bool KeepsPicture() const override { return mKeepsPicture; }
     bool TakeExposed() override { return std::exchange(mIsExposed, false); }
     void SetOrientation(Orientation orientation) override;
     void KeepAwake(bool keep) override;
@@ -33,7 +32,6 @@ class SdlWindow final : public Window {
 
     SDL_Window* mWindow = nullptr;
     void* mContext = nullptr;
-    bool mKeepsPicture = false;
     bool mIsExposed = true;
     Vector2 mPixelSize{};
     bool mIsAway = false;

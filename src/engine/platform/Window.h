@@ -32,8 +32,6 @@ class Window : public Service<Window> {
     virtual bool CanDraw() const = 0;  // there is an OpenGL ES 3 context, current on the main thread
     virtual void ReadEvents(Input& input) = 0;
     virtual void Present() = 0;  // shows what was drawn
-    // Whether one picture can be drawn over the last, so that only what changes needs to be drawn.
-    virtual bool KeepsPicture() const = 0;
     // Whether the system lost the picture since this was last asked, so that it must be drawn again.
     virtual bool TakeExposed() = 0;
 
@@ -57,7 +55,6 @@ class NullWindow final : public Window {
     bool CanDraw() const override { return false; }
     void ReadEvents(Input&) override {}
     void Present() override {}
-    bool KeepsPicture() const override { return true; }
     bool TakeExposed() override { return false; }
     void SetOrientation(Orientation orientation) override {
         if (orientation != GetOrientation()) std::swap(mPixelSize.x, mPixelSize.y);

@@ -105,6 +105,12 @@ Error GlesDevice::Prepare() {
     describe(1, 2, GL_FLOAT, offsetof(Vertex, uv));
     describe(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
 
+    GLint windowFrame = 0;  // some systems have a number for it
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &windowFrame);
+    mWindowFrame = static_cast<GLuint>(windowFrame);
+    glGenFramebuffers(1, &mCanvasFrame);
+    glGenRenderbuffers(1, &mCanvas);
+
     glGenTextures(1, &mWhite);
     glBindTexture(GL_TEXTURE_2D, mWhite);
     const std::uint32_t white = 0xFFFFFFFF;
@@ -121,6 +127,8 @@ GlesDevice::~GlesDevice() {
     for (const auto& [texture, stored] : mTextures) glDeleteTextures(1, &stored.id);
     for (const Program& program : mPrograms) glDeleteProgram(program.id);
     glDeleteTextures(1, &mWhite);
+    glDeleteRenderbuffers(1, &mCanvas);
+    glDeleteFramebuffers(1, &mCanvasFrame);
     glDeleteBuffers(1, &mVertices);
     glDeleteBuffers(1, &mIndices);
     glDeleteVertexArrays(1, &mVertexArray);
@@ -144,12 +152,14 @@ Error GlesDevice::Compile(int features) {
 }
 
 void GlesDevice::Draw(const DrawList& list, Vector2 pixelSize, std::span<const Rect> parts) {
+    const bool isNew = PrepareCanvas(static_cast<int>(pixelSize.x), static_cast<int>(pixelSize.y));
+    if (isNew) parts = {&kWholeScreen, 1};
     ReserveQuads(list.QuadCount());
     glBindBuffer(GL_ARRAY_BUFFER, mVertices);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.QuadCount() * 4 * sizeof(DrawList::Vertex)),
                  list.Vertices(), GL_STREAM_DRAW);
-    glViewport(0, 0, static_cast<GLsizei>(pixelSize.x), static_cast<GLsizei>(pixelSize.y));
 
+    glBindFramebuffer(GL_FRAMEBUFFER, mCanvasFrame);
     glEnable(GL_SCISSOR_TEST);
     for (const Rect& part : parts) {
         const auto left = static_cast<GLint>(std::floor(part.x * pixelSize.x));
@@ -160,6 +170,26 @@ void GlesDevice::Draw(const DrawList& list, Vector2 pixelSize, std::span<const R
         DrawPart(list);
     }
     glDisable(GL_SCISSOR_TEST);
+    ShowCanvas();
+}
+
+// True if it is empty.
+bool GlesDevice::PrepareCanvas(int width, int height) {
+    if (width == mCanvasWidth && height == mCanvasHeight) return false;
+    mCanvasWidth = width;
+    mCanvasHeight = height;
+    glBindRenderbuffer(GL_RENDERBUFFER, mCanvas);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
+    glBindFramebuffer(GL_FRAMEBUFFER, mCanvasFrame);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, mCanvas);
+    glViewport(0, 0, width, height);
+    return true;
+}
+
+void GlesDevice::ShowCanvas() const {
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, mWindowFrame);
+    glBlitFramebuffer(0, 0, mCanvasWidth, mCanvasHeight, 0, 0, mCanvasWidth, mCanvasHeight,
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 void GlesDevice::DrawPart(const DrawList& list) {
@@ -277,6 +307,7 @@ void GlesDevice::ReserveQuads(std::size_t count) {
 }
 
 Image GlesDevice::ReadPicture(Vector2 pixelSize) {
+    glBindFramebuffer(GL_FRAMEBUFFER, mCanvasFrame);
     const int width = static_cast<int>(pixelSize.x), height = static_cast<int>(pixelSize.y);
     Image picture = Image::Filled(width, height, 0);
     for (int y = 0; y < height; ++y) {

@@ -31,7 +31,9 @@ class GlesDevice final : public GraphicsDevice {
     };
 
     Error Compile(int features);
+    bool PrepareCanvas(int width, int height);
     void DrawPart(const DrawList& list);
+    void ShowCanvas() const;
     void Use(const DrawList::State& state, const DrawList::View& view);
     void Bind(Texture* texture);
     void Upload(Texture& texture, StoredTexture& stored);
@@ -40,6 +42,10 @@ class GlesDevice final : public GraphicsDevice {
     std::array<Program, 4> mPrograms;
     std::unordered_map<const Texture*, StoredTexture> mTextures;
     std::vector<std::uint8_t> mUploaded;  // scratch
+    // The picture is kept here, so that only what changes needs to be drawn: a window may lose its own
+    // whenever it shows it.
+    unsigned mCanvas = 0, mCanvasFrame = 0, mWindowFrame = 0;
+    int mCanvasWidth = 0, mCanvasHeight = 0;
     unsigned mVertexArray = 0, mVertices = 0, mIndices = 0, mWhite = 0;
     std::size_t mIndexedQuads = 0;
 };

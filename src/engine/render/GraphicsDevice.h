@@ -17,10 +17,10 @@ class GraphicsDevice : public Service<GraphicsDevice> {
     static std::unique_ptr<GraphicsDevice> For(const Window& window);
     virtual ~GraphicsDevice() = default;
 
-    // Only these parts of the screen, in fractions of it; the rest stays as it is.
+    // Only these parts of the screen, in fractions of it; the rest stays as it was drawn before.
     virtual void Draw(const DrawList& list, Vector2 pixelSize, std::span<const Rect> parts) = 0;
     void Draw(const DrawList& list, Vector2 pixelSize) { Draw(list, pixelSize, {&kWholeScreen, 1}); }
-    virtual Image ReadPicture(Vector2 pixelSize) = 0;  // what was drawn since it was last shown
+    virtual Image ReadPicture(Vector2 pixelSize) = 0;  // as it is now
     virtual void Forget(const Texture& texture) = 0;
 
     static constexpr Rect kWholeScreen{0, 0, 1, 1};

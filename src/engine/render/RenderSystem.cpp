@@ -36,11 +36,9 @@ void RenderSystem::RunStep(FrameStep) {
 
 // Only what has changed since the last picture: a resting game leaves the device in peace.
 void RenderSystem::Show() {
-    std::vector<Rect> changes = FindChanges(mList, mShown);
+    const std::vector<Rect> changes = FindChanges(mList, mShown);
     const bool isExposed = Window::Exists() && Window::Get().TakeExposed();
     if (changes.empty() && !isExposed) return;
-    const bool isKept = Window::Exists() && Window::Get().KeepsPicture() && !isExposed;
-    if (!isKept) changes.assign(1, GraphicsDevice::kWholeScreen);
     GraphicsDevice::Get().Draw(mList, ScreenSize(), changes);
     if (Window::Exists()) Window::Get().Present();
     std::swap(mList, mShown);
