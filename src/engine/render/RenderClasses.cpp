@@ -1,6 +1,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/render/Camera.h"
 #include "engine/render/CoverScreen.h"
+#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Picking.h"
@@ -12,7 +13,7 @@
 namespace engine {
 namespace {
 
-const DescribedClasses<Camera, CoverScreen, MeshRenderer, ParticleSystem, PickBox, SkinnedMeshRenderer,
+const DescribedClasses<Camera, CoverScreen, Light, MeshRenderer, ParticleSystem, PickBox, SkinnedMeshRenderer,
                        SpriteRenderer, TextRenderer, TrailRenderer>
     kRenderClasses;
 

@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "engine/render/PictureTest.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 
 namespace engine {
 namespace {
@@ -116,6 +117,32 @@ TEST_F(Drawing, CamerasSeeTheirLayersFromWhereTheyStand) {
     EXPECT_EQ(PixelAt(picture, {}), kRed);
     EXPECT_EQ(PixelAt(picture, {200, 0}), kBlack);
     EXPECT_EQ(PixelAt(picture, {-300, 0}), kGreen);
+}
+
+TEST_F(Drawing, BonesBendMeshes) {
+    // Two squares side by side; the right one follows a bone.
+    auto mesh = std::make_shared<Mesh>();
+    auto& renderer = SceneObject::Create("mesh", &root).AddComponent<SkinnedMeshRenderer>();
+    SceneObject& bone = SceneObject::Create("bone", &renderer.Object());
+    renderer.mesh = mesh;
+    renderer.bones = {&renderer.Object(), &bone};
+    renderer.restPoses.resize(2);
+    for (const float left : {-80.0f, 0.0f}) {
+        const int first = static_cast<int>(mesh->vertices.size());
+        for (const Vector2 corner : {Vector2{left, 0}, {left + 80, 0}, {left, 80}, {left + 80, 80}}) {
+            renderer.holds.push_back({static_cast<int>(mesh->vertices.size()), left < 0 ? 0 : 1, 1});
+            mesh->vertices.push_back({corner.x, corner.y, 0});
+            mesh->uv.push_back({});
+        }
+        for (const int corner : {0, 1, 2, 2, 1, 3}) mesh->triangles.push_back(first + corner);
+    }
+    renderer.color = {1, 0, 0};
+    EXPECT_EQ(PixelAt({40, 40}), kRed);
+    bone.SetLocalPosition({0, 200, 0});
+    const Image bent = RunAndLook();
+    EXPECT_EQ(PixelAt(bent, {-40, 40}), kRed);
+    EXPECT_EQ(PixelAt(bent, {40, 40}), kBlack);
+    EXPECT_EQ(PixelAt(bent, {40, 240}), kRed);
 }
 
 TEST_F(Drawing, ShowsPictureFilesAndChecksForDamagedOnes) {
