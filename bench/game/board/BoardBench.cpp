@@ -42,7 +42,7 @@ void PlayTurn(TestBoard& game) {
     do {
         game.runtime.RunFrame();
     } while (!board.CurrentlyHandleInput() || board.IsLevelRegening());
-    for (int i = 0; i < 3; ++i) game.runtime.RunFrame();  // the stage looks whether the game has ended
+    for (int i = 0; i < 2; ++i) game.runtime.RunFrame();  // the stage looks whether the game has ended
 }
 
 void SettledTurns(benchmark::State& state) {

@@ -45,8 +45,9 @@ void Runtime::RunSystems(FrameStep step) {
 }
 
 void Runtime::RunFrame(Nanoseconds lastMoment) {
-    const bool wasActive = std::exchange(mWasActive, false);
-    clock.BeginFrame(mLeaps && !wasActive ? std::min(NextDue(), lastMoment) : 0);
+    const bool mayLeap = mLeaps && !(mWasActive && IsWatched());
+    clock.BeginFrame(mayLeap ? std::min(NextDue(), lastMoment) : 0);
+    mWasActive = mHasEndedLives = false;
 
     RunSystems(FrameStep::Platform);
     if (mainThread.Run()) NoteActivity();
@@ -82,7 +83,7 @@ void Runtime::RunFor(float seconds) {
 }
 
 Nanoseconds Runtime::NextDue() const {
-    if (!mAwaitingFirstFrame.empty() || scenes.HasPendingLoads()) return clock.RealTime();
+    if (!mAwaitingFirstFrame.empty() || scenes.HasPendingLoads() || mHasEndedLives) return clock.RealTime();
     Nanoseconds due = scheduler.NextDue();
     if (!mFixedSteps.IsEmpty() || scheduler.HasFixedStepWaits()) {
         due = std::min(due, clock.RealMomentOf(mFixedTime + kFixedStep));
@@ -91,6 +92,12 @@ Nanoseconds Runtime::NextDue() const {
         for (const FrameSystem* system : systems) due = std::min(due, system->NextDue());
     }
     return due;
+}
+
+// Whether anything runs in each frame and may see there what the last one changed.
+bool Runtime::IsWatched() const {
+    return !mUpdates.IsEmpty() || !mLateUpdates.IsEmpty() || !mFixedSteps.IsEmpty() ||
+           scheduler.HasFixedStepWaits();
 }
 
 void Runtime::RunFirstFrameHooks() {

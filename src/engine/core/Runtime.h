@@ -67,8 +67,8 @@ class Runtime {
     // Runs frames until so much real time has passed; leaps where it may.
     void RunFor(float seconds);
 
-    // Says that this frame changed something by itself (a touch, a tween's callback): the next frame follows
-    // at once, so that whoever looks every frame sees it.
+    // Says that this frame changed something by itself (a tween's callback, a routine): if anybody looks
+    // every frame, the next one follows at once.
     void NoteActivity() { mWasActive = true; }
     // A simulated clock leaps over frames in which nothing is due. On by default.
     void AllowLeaps(bool allow) { mLeaps = allow; }
@@ -89,6 +89,7 @@ class Runtime {
     void RunFixedSteps();
     void DeleteDestroyed();
     Nanoseconds NextDue() const;
+    bool IsWatched() const;
     void ForEachComponent(const std::function<void(Component&)>& visit);
 
     static Runtime* sCurrent;
@@ -105,6 +106,7 @@ class Runtime {
     std::uint64_t mLastSequence = 0;
     bool mLeaps = true;
     bool mWasActive = true;
+    bool mHasEndedLives = false;  // whose tweens end in the next frame
     bool mWantsToQuit = false;
 };
 

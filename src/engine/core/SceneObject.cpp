@@ -96,7 +96,7 @@ void SceneObject::DestroyLater(float seconds, bool hideMeanwhile) {
 }
 
 void SceneObject::EndLife() {
-    Runtime::Get().NoteActivity();  // tweens of this object end in the next frame
+    Runtime::Get().mHasEndedLives = true;
     mLife->End();
     for (Component* component : mComponents) component->mLife->End();
     for (SceneObject* child : mChildren) child->EndLife();

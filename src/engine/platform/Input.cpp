@@ -35,7 +35,8 @@ void Input::Handle(const InputEvent& event) {
 }
 
 Nanoseconds Input::NextDue() const {
-    return mEvents.empty() ? kNever : Runtime::Get().clock.RealTime();
+    const bool isQuiet = mEvents.empty() && !mHasNews && mTouches.empty() && !IsPointerHeld();
+    return isQuiet ? kNever : Runtime::Get().clock.RealTime();
 }
 
 void Input::RunStep(FrameStep) {
@@ -45,7 +46,6 @@ void Input::RunStep(FrameStep) {
     // seen where it happened, and a movement before the release: what comes after that waits for the next
     // frame.
     while (!mEvents.empty() && Apply(mEvents.front())) mEvents.pop_front();
-    if (mHasNews) Runtime::Get().NoteActivity();
 }
 
 void Input::ForgetLastFrame() {

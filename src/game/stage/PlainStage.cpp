@@ -46,7 +46,15 @@ PuzzleBoard* PlainStage::CurrentBoard() const {
     return mScroller ? mScroller->GetCurPhaseBoard() : nullptr;
 }
 
-void PlainStage::OnUpdate() {
+void PlainStage::OnEnabled() {
+    engine::Runtime::Get().AddSystem(*this, {engine::FrameStep::WidgetEvents});
+}
+
+void PlainStage::OnDisabled() {
+    engine::Runtime::Get().RemoveSystem(*this);
+}
+
+void PlainStage::RunStep(engine::FrameStep) {
     if (mState == State::Started && CurrentBoard()) CurrentBoard()->HandleInput();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Runtime.h"
 #include "game/board/GameState.h"
 #include "game/stage/IPuzzleStage.h"
 #include "game/stage/PlainScreen.h"
@@ -12,7 +13,7 @@ class PuzzleBoard;
 
 // The least that plays the boards of a stage to their end, without a window around them: moves, goals,
 // phases, reshuffles, a win or a loss.
-class PlainStage final : public engine::Component, public IPuzzleStage {
+class PlainStage final : public engine::Component, public IPuzzleStage, private engine::FrameSystem {
   public:
     DESCRIBE(PlainStage, engine::Component)
 
@@ -50,9 +51,11 @@ class PlainStage final : public engine::Component, public IPuzzleStage {
     IPuzzleScreen* CurrentScreen() const override { return mShown; }
 
   protected:
-    void OnUpdate() override;  // hands the player's input to the board
+    void OnEnabled() override;
+    void OnDisabled() override;
 
   private:
+    void RunStep(engine::FrameStep step) override;  // hands the player's input to the board
     engine::Routine CheckEndRoutine();
     engine::Routine RegenRoutine();
     void StartNextPhase();
