@@ -152,7 +152,7 @@ bool Scheduler::TestCondition(RoutineTask& task) {
 }
 
 void Scheduler::TakeDueTimers(std::vector<Timer>& timers, Nanoseconds now) {
-    while (!timers.empty() && timers.front().due <= now) {
+    while (!timers.empty() && (timers.front().due <= now || !IsCurrent(timers.front().item))) {
         mDue.push_back(timers.front().item);
         std::pop_heap(timers.begin(), timers.end(), std::greater{});
         timers.pop_back();

@@ -88,8 +88,8 @@ std::optional<int> PuzzleBoard::GetTouchedCell() const {
 // --- One frame of input
 
 void PuzzleBoard::HandleInput() {
-    if (!CurrentlyHandleInput()) return;
     const engine::Input& input = engine::Input::Get();
+    if (!(isDragHandling || input.IsPointerPressed()) || !CurrentlyHandleInput()) return;
     if (input.IsPointerPressed()) {
         isDragHandling = true;
         mPressNumber = input.PointerPressNumber();
