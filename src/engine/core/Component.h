@@ -62,6 +62,8 @@ class Component {
     Component();
     virtual ~Component();
 
+    bool HasEntered() const { return mEntered; }  // OnEnabled has run and OnDisabled has not
+
     // Once, inside the call that makes the component; its object already has its name.
     virtual void OnCreated() {}
     // At once when the component becomes active or stops being so.
@@ -110,7 +112,7 @@ class Component {
     RoutineTask* mRoutines = nullptr;  // those it owns, newest first
     std::uint64_t mSequence = 0;       // order of creation
     bool mEnabled = true;
-    bool mEntered = false;  // OnEnabled has run and OnDisabled has not
+    bool mEntered = false;
     bool mStarted = false;  // the first-frame hook has run
     bool mCreated = false;
     bool mDestroyed = false;

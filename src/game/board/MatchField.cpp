@@ -49,12 +49,13 @@ std::vector<std::uint8_t> MatchField::FindMoves() const {
     AddArrivals(1, mStride, kRight, arrivals.data());
     AddArrivals(-mStride, 1, kAbove, arrivals.data());
     AddArrivals(mStride, 1, kBelow, arrivals.data());
-    // A move is one for both of its cells: what arrives here from the left goes to the right from there.
+    // What arrives here from the left goes to the right from there.
     for (int i = CellAt(0, 0), end = CellAt(mWidth, mHeight - 1); i < end; ++i) {
         const std::uint8_t* cell = arrivals.data() + i;
-        moves[static_cast<std::size_t>(i)] =
-            static_cast<std::uint8_t>(cell[0] | (cell[-1] & kRight) >> 1 | (cell[1] & kLeft) << 1 |
-                                      (cell[-mStride] & kBelow) >> 1 | (cell[mStride] & kAbove) << 1);
+        moves[static_cast<std::size_t>(i)] = static_cast<std::uint8_t>(
+            cell[0] | ((cell[-1] & kRight) >> 1 | (cell[1] & kLeft) << 1 | (cell[-mStride] & kBelow) >> 1 |
+                       (cell[mStride] & kAbove) << 1)
+                          << kThere);
     }
     return moves;
 }

@@ -45,9 +45,11 @@ class MatchField {
     };
     Shapes FindShapes() const;
 
-    // By cell: towards which neighbours a change of places makes a match of either block. The searches go
-    // through all cells side by side, without a branch, so that the compiler can take many at once.
+    // By cell: with which neighbours a change of places makes a match; of the neighbour, as it comes here,
+    // or, in the upper four bits, of the own block there. The searches go through all cells side by side,
+    // without a branch, so that the compiler can take many at once.
     enum Side : std::uint8_t { kLeft = 1, kRight = 2, kAbove = 4, kBelow = 8 };
+    static constexpr int kThere = 4;  // bits further up
     std::vector<std::uint8_t> FindMoves() const;
 
   private:

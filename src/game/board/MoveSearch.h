@@ -44,8 +44,8 @@ class MoveSearch {
 
     MatchField& Field() { return mField; }
 
-    // Spares the trial of most moves: the sides to which the block may move to make a match. Good for a field
-    // as it was given, without matches.
+    // Spares the trial of moves: which of them make a match. Good for a field as it was given, without
+    // matches.
     std::uint8_t Moves(int cell) const { return mMoves[static_cast<std::size_t>(cell)]; }
 
     // Whether the block on this cell is part of a match, and how much that is worth. `matched` receives the

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr float kUsualDelay = 1.5f;
-constexpr std::uint8_t kAllSides = 0xff;
+constexpr std::uint8_t kAnyMove = 0xff;
 
 int MixPriority(const Tile& tileA, const Tile& tileB) {
     const auto hint = GameTableManager::Instance().GetMixhintData(tileA.BaseID, tileB.BaseID);
@@ -45,7 +45,8 @@ void PuzzleSuggest::DetectPossibleSwaps() {
     if (!level) return;
 
     const PuzzleTileGrid& grid = *mPuzzleBoard->CurrentPuzzleGrid();
-    mHasCovers = std::ranges::any_of(grid.GetTileLayer(TileLayer::Upper),
+    mHasCovers = grid.HasTiles(TileLayer::Upper) &&
+                 std::ranges::any_of(grid.GetTileLayer(TileLayer::Upper),
                                      [](const Tile* tile) { return tile && !tile->IsMatchCheck(); });
     MoveSearch search(mPriorities, MatchField(grid));
     mIsUnsettled = mHasCovers || search.Field().FindShapes().Any();
@@ -53,10 +54,10 @@ void PuzzleSuggest::DetectPossibleSwaps() {
         for (int x = 0; x < level->width; ++x) {
             Tile* tile = grid.GetTile(TileLayer::Center, x, y);
             const bool isSpecial = IsSpecialBlock(tile, true);
-            const std::uint8_t sides = mIsUnsettled ? kAllSides : search.Moves(search.Field().CellAt(x, y));
-            if (!(sides || isSpecial) || !IsBlockMoveable(tile) || !tile->EqualCoord(x, y)) continue;
+            const std::uint8_t moves = mIsUnsettled ? kAnyMove : search.Moves(search.Field().CellAt(x, y));
+            if (!(moves || isSpecial) || !IsBlockMoveable(tile) || !tile->EqualCoord(x, y)) continue;
             if (!isSpecial) {
-                AddColorSwaps(search, *tile, sides);
+                AddColorSwaps(search, *tile, moves);
             } else if (tile->IsMatchable()) {
                 AddSpecialSwaps(*tile);
             }
@@ -74,35 +75,49 @@ BlockColor PuzzleSuggest::ColorAt(const Tile* tile, int x, int y) const {
 
 // Swaps are tried towards the right and downwards, moves into an empty cell to all sides but downwards. A
 // neighbour that covers several cells ends the search for this block.
-void PuzzleSuggest::AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t sides) {
+void PuzzleSuggest::AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t moves) {
     const int x = tile.mX, y = tile.mY;
     const auto isLarge = [&](int toX, int toY) {
         Tile* other = mPuzzleBoard->GetCenterTile(toX, toY);
         return other && !other->EqualCoord(toX, toY) && IsBlockMoveable(other) && IsSwapable(tile, *other);
     };
+    const auto tryMove = [&](MatchField::Side side, int toX, int toY, bool isSwap) {
+        const bool matchesHere = moves & side, matchesThere = moves >> MatchField::kThere & side;
+        if (matchesHere || matchesThere) TryMove(search, tile, toX, toY, isSwap, matchesHere, matchesThere);
+    };
     if (isLarge(x + 1, y)) return;
-    if (sides & MatchField::kRight) TryMove(search, tile, x + 1, y, true);
-    if (sides & MatchField::kLeft) TryMove(search, tile, x - 1, y, false);
+    tryMove(MatchField::kRight, x + 1, y, true);
+    tryMove(MatchField::kLeft, x - 1, y, false);
     if (isLarge(x, y + 1)) return;
-    if (sides & MatchField::kBelow) TryMove(search, tile, x, y + 1, true);
-    if (sides & MatchField::kAbove) TryMove(search, tile, x, y - 1, false);
+    tryMove(MatchField::kBelow, x, y + 1, true);
+    tryMove(MatchField::kAbove, x, y - 1, false);
 }
 
-void PuzzleSuggest::TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool isSwap) {
+void PuzzleSuggest::TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool isSwap, bool matchesHere,
+                            bool matchesThere) {
     Tile* other = mPuzzleBoard->GetCenterAvailableTile(toX, toY);
     if (other && !(isSwap && other->IsMoveable() && IsSwapable(tile, *other))) return;
     if (!other && (toY > tile.mY || !IsSwapable(tile, toX, toY))) return;
 
-    MatchField& field = search.Field();
-    const int from = field.CellAt(tile.mX, tile.mY), to = field.CellAt(toX, toY);
-    const MoveTrial trial(field, from, ColorAt(other, tile.mX, tile.mY), to, ColorAt(&tile, toX, toY));
-    int priority = 0;
-    if (other) {
-        if (search.HasMatch(from, priority)) mPossibleColorSwaps.push_back({&tile, other, -1, -1, priority});
-        if (search.HasMatch(to, priority)) mPossibleColorSwaps.push_back({other, &tile, -1, -1, priority});
-    } else if (search.HasMatch(to, priority)) {
-        mPossibleColorSwaps.push_back({&tile, {}, toX, toY, priority});
+    if (mIsUnsettled) {
+        MatchField& field = search.Field();
+        const MoveTrial trial = Try(field, tile, other, toX, toY);
+        int priority = 0;
+        matchesHere = search.HasMatch(field.CellAt(tile.mX, tile.mY), priority);
+        matchesThere = search.HasMatch(field.CellAt(toX, toY), priority);
     }
+    if (!other) {
+        if (matchesThere) mPossibleColorSwaps.push_back({&tile, {}, toX, toY});
+        return;
+    }
+    if (matchesHere) mPossibleColorSwaps.push_back({&tile, other});
+    if (matchesThere) mPossibleColorSwaps.push_back({other, &tile});
+}
+
+// Exchanges two blocks on the copy, or moves one into an empty cell.
+MoveTrial PuzzleSuggest::Try(MatchField& field, const Tile& tile, const Tile* other, int toX, int toY) const {
+    return {field, field.CellAt(tile.mX, tile.mY), ColorAt(other, tile.mX, tile.mY), field.CellAt(toX, toY),
+            ColorAt(&tile, toX, toY)};
 }
 
 void PuzzleSuggest::AddSpecialSwaps(Tile& tile) {
@@ -166,7 +181,21 @@ std::vector<Swap> PuzzleSuggest::GetMatchableColorSwaps() {
         if (!IsBlockMoveable(tile) || !IsBlockMoveable(other)) return true;
         return !(tile->IsMatchable() || other->IsMatchable()) || !IsSwapable(*tile, *other);
     });
+    if (!swaps.empty()) Rate(swaps);
     return swaps;
+}
+
+// By the match of the block that comes to the first one's cell, or into the empty cell.
+void PuzzleSuggest::Rate(std::vector<Swap>& swaps) const {
+    MoveSearch search(mPriorities, MatchField(*mPuzzleBoard->CurrentPuzzleGrid()));
+    MatchField& field = search.Field();
+    for (Swap& swap : swaps) {
+        const Tile& tile = *swap.tileA;
+        const Tile* other = swap.tileB.Get();
+        const int toX = other ? other->mX : swap.tx, toY = other ? other->mY : swap.ty;
+        const MoveTrial trial = Try(field, tile, other, toX, toY);
+        search.HasMatch(other ? field.CellAt(tile.mX, tile.mY) : field.CellAt(toX, toY), swap.priority);
+    }
 }
 
 // --- The hint
@@ -238,7 +267,7 @@ bool PuzzleSuggest::HighlightColorTileMatch() {
         Tile* other = swap.tileB.Get();
         const int toX = other ? other->mX : swap.tx, toY = other ? other->mY : swap.ty;
         const int from = field.CellAt(tile->mX, tile->mY), to = field.CellAt(toX, toY);
-        const MoveTrial trial(field, from, ColorAt(other, tile->mX, tile->mY), to, ColorAt(tile, toX, toY));
+        const MoveTrial trial = Try(field, *tile, other, toX, toY);
 
         // The moved block and those that it joins; the two that change places lie in each other's cells.
         const auto suggest = [&](Tile* moved, int x, int y, const std::vector<int>& matched) {

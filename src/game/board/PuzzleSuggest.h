@@ -29,7 +29,7 @@ class PuzzleSuggest : public engine::Component {
     const std::vector<Swap>& PossibleSpecialSwaps() { return UpToDate(), mPossibleSpecialSwaps; }
     bool IsPossibleColorSwaps(const Tile& tileA, const Tile& tileB);
     bool IsPossibleRandomMatch(bool needDetectPossible);
-    // Those that are still possible by now.
+    // Those that are still possible by now, and what they are worth as a hint.
     std::vector<Swap> GetMatchableColorSwaps();
     std::vector<Swap> GetMatchableSpecialSwaps();
 
@@ -56,8 +56,11 @@ class PuzzleSuggest : public engine::Component {
     void SearchAndSuggest();
     engine::Routine SuggestedMatchRoutine(float delay);
 
-    void AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t sides);
-    void TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool isSwap);
+    void AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t moves);
+    void TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool isSwap, bool matchesHere,
+                 bool matchesThere);
+    MoveTrial Try(MatchField& field, const Tile& tile, const Tile* other, int toX, int toY) const;
+    void Rate(std::vector<Swap>& swaps) const;
     void AddSpecialSwaps(Tile& tile);
     BlockColor ColorAt(const Tile* tile, int x, int y) const;
     bool IsSwapable(const Tile& tileA, const Tile& tileB) const;

@@ -186,16 +186,6 @@ void Tile::OnDestroyed() {
     RemoveFlag(kFlagsOfLife);
 }
 
-void Tile::OnEnabled() {
-    mIsLive = true;
-    ResetShape();
-}
-
-void Tile::OnDisabled() {
-    mIsLive = false;
-    ResetShape();
-}
-
 // Animations may have left it turned or shrunk.
 void Tile::ResetShape() {
     Object().SetLocalScale({1, 1, 1});

@@ -99,6 +99,7 @@ class Tile : public engine::Component {
   public:
     DESCRIBE(Tile, engine::Component)
 
+    // What is asked all the time comes first and lies side by side.
     int mX = 0;
     int mY = 0;
     TileFlags mFlags = TileFlags::Default;
@@ -110,6 +111,7 @@ class Tile : public engine::Component {
     int RefID = 0;
     BlockColor color = BlockColor::None;  // only colour blocks have one
     BlockAnchor MoveDirection = BlockAnchor::Bottom;
+    bool mHasArrived = false;      // a train at its station is still seen, but no longer there
     PuzzleBoard* Board = nullptr;  // tiles lie below their board and never outlive it
     engine::Timeline MoveSequence;
     BlockData TileData;
@@ -121,7 +123,7 @@ class Tile : public engine::Component {
     TileTextRenderer* ShieldText = nullptr;
 
     // --- What it is
-    bool IsLive() const { return mIsLive; }  // its object is active
+    bool IsLive() const { return HasEntered(); }  // its object is active
     bool HasFlag(TileFlags flags) const { return (mFlags & flags) != TileFlags::Default; }
     void AddFlag(TileFlags flags) { mFlags = mFlags | flags; }
     void RemoveFlag(TileFlags flags) { mFlags = mFlags & ~flags; }
@@ -237,10 +239,8 @@ class Tile : public engine::Component {
     void OnFallLanding();
 
   protected:
-    bool mHasArrived = false;  // a train at its station is still seen, but no longer there
-
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnEnabled() override { ResetShape(); }
+    void OnDisabled() override { ResetShape(); }
     void OnDestroyed() override;
     void PlayRowEffect(int fxIndex);  // in the block's own place; 0 is none
 
@@ -257,8 +257,7 @@ class Tile : public engine::Component {
     engine::Ref<engine::SceneObject> mExplodeLockedEffect;
     std::vector<engine::Ref<engine::SceneObject>> mMatchEffects;
     int mBoosterDamageEffctIndex = 0;  // shown with the next damage; 0: none
-    bool mIsLive = false;
-    bool mHasParts = false;  // FindParts has run
+    bool mHasParts = false;            // FindParts has run
 };
 
 }  // namespace game
