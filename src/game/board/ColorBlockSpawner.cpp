@@ -91,10 +91,9 @@ bool ColorBlockSpawner::CreateTiles() {
 
     bool madeAny = false;
     for (const int cell : *cells) {
+        if (grid->GetTile(TileLayer::Center, cell)) continue;
         const int x = cell % mCurrentLevel->width, y = cell / mCurrentLevel->width;
-        if (grid->GetTile(TileLayer::Center, x, y) || !CurrentBoard.IsMoveableCoord(TileLayer::Upper, x, y)) {
-            continue;
-        }
+        if (!CurrentBoard.IsMoveableCoord(TileLayer::Upper, x, y)) continue;
         const std::optional<engine::Vector3> cellPosition = grid->GetTilePos(x, y);
         if (!cellPosition) continue;
         Tile* tile = CurrentBoard.CreateTileFromColor(x, y, 0, 0, ChoiceRandomColor(), true);

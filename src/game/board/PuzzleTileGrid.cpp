@@ -57,26 +57,26 @@ void PuzzleTileGrid::OnInitializePools() {
 
 // --- Tiles by cell ----------------------------------------------------------------------------------------
 
-void PuzzleTileGrid::PutIntoSlot(TileLayer layer, int index, Tile* tile) {
-    Tile*& slot = mTileLayers[Slot(layer)][static_cast<std::size_t>(index)];
+void PuzzleTileGrid::PutIntoSlot(TileLayer layer, int x, int y, Tile* tile) {
+    const auto index = static_cast<std::size_t>(CellAt(x, y));
+    Tile*& slot = mTileLayers[Slot(layer)][index];
     mTileCounts[Slot(layer)] += (tile ? 1 : 0) - (slot ? 1 : 0);
     slot = tile;
     if (layer != TileLayer::Center) return;
-    std::uint64_t& freeCells = mFreeCells[static_cast<std::size_t>(index / mWidth)];
-    const std::uint64_t cell = std::uint64_t{1} << (index % mWidth);
-    tile || mHoles[static_cast<std::size_t>(index)] ? freeCells &= ~cell : freeCells |= cell;
+    std::uint64_t& freeCells = mFreeCells[static_cast<std::size_t>(y)];
+    const std::uint64_t cell = std::uint64_t{1} << x;
+    tile || mHoles[index] ? freeCells &= ~cell : freeCells |= cell;
 }
 
 void PuzzleTileGrid::SetTile(TileLayer layer, Tile* tile, int x, int y, bool coordinate) {
-    const int index = CellAt(x, y);
-    if (index < 0 || GetTileLayer(layer).empty()) return;
-    PutIntoSlot(layer, index, tile);
+    if (CellAt(x, y) < 0 || GetTileLayer(layer).empty()) return;
+    PutIntoSlot(layer, x, y, tile);
     if (coordinate && game::GetTile(tile)) tile->SetCoordinate(x, y);
 }
 
 void PuzzleTileGrid::RemoveTile(TileLayer layer, Tile* tile) {
     const int index = FindTileIndex(layer, tile);
-    if (index >= 0) PutIntoSlot(layer, index, nullptr);
+    if (index >= 0) PutIntoSlot(layer, index % mWidth, index / mWidth, nullptr);
 }
 
 int PuzzleTileGrid::FindTileIndex(TileLayer layer, const Tile* tile) const {

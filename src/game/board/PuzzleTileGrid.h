@@ -145,7 +145,7 @@ class PuzzleTileGrid : public engine::Component {
     void CreateGoalCollectPost();
     void KeepSpawners(std::vector<std::unique_ptr<TileSpawner>> spawners);
 
-    void PutIntoSlot(TileLayer layer, int index, Tile* tile);
+    void PutIntoSlot(TileLayer layer, int x, int y, Tile* tile);
     template <class Test>
     Tile* FindFromTop(int x, int y, Test&& test) const;  // among the available ones
     BlockColor DrawColor(int x, int y, bool eligible) const;

@@ -107,7 +107,7 @@ void Tile::Create(PuzzleBoard& board, int x, int y, int index, int /*group*/, in
     CurrentShield = shield;
     MoveSequenceKill(false);
     FindParts();
-    SetRotation({});
+    Object().SetLocalRotation({});
     SetBlockData(index);
     SetSprites();
     if (!Sprites.empty()) SetSorting(GetLayerSortingOrder());
