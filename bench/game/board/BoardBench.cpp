@@ -42,7 +42,9 @@ void PlayTurn(TestBoard& game) {
     do {
         game.runtime.RunFrame();
     } while (!board.CurrentlyHandleInput() || board.IsLevelRegening());
-    for (int i = 0; i < 2; ++i) game.runtime.RunFrame();  // the stage looks whether the game has ended
+    // The stage looks for two frames whether the game has ended. The next one would leap to the hint for a
+    // player who hesitates, which is no part of the turn.
+    for (int i = 0; i < 2; ++i) game.runtime.RunFrame();
 }
 
 void SettledTurns(benchmark::State& state) {
