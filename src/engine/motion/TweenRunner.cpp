@@ -87,7 +87,7 @@ Vector4 ValueAt(const TweenNode& tween, Nanoseconds elapsed) {
     if (tween.kind == Kind::Shake) return elapsed < tween.duration ? ShakenPlace(tween, elapsed) : Vector4{};
     float fraction = 1;
     if (elapsed < tween.Length()) {
-        elapsed %= tween.OneLoop();
+        if (tween.loops != 1) elapsed %= tween.OneLoop();
         fraction = static_cast<float>(static_cast<double>(elapsed) / static_cast<double>(tween.duration));
         if (fraction > 1) fraction = 2 - fraction;
     }

@@ -63,7 +63,7 @@ bool PuzzleBoard::AnyTileFromColumnCanFillIn(int x, int y) const {
         if (!IsMoveableCoord(TileLayer::Upper, x, y) || mGrid->IsWallTile(BlockAnchor::Top, x, y))
             return false;
         if (const Tile* tile = GetCenterAvailableTile(x, y)) return tile->IsMoveable();
-        if (mLevel->IsColorSpawner(mLevel->GetCoord(x, y))) return true;
+        if (mGrid->IsColorSource(x, y)) return true;
     }
     return false;
 }

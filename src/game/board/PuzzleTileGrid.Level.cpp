@@ -54,11 +54,13 @@ bool PuzzleTileGrid::Prepare(bool pooling, engine::Vector3 offsetPos) {
     for (const TileLayer layer : kAllLayerTypes) mTileLayers[Slot(layer)].assign(cells, nullptr);
     mTileCounts.fill(0);
     mHoles.clear();
+    mColorSources.clear();
     mFreeCells.fill(0);
     mTilePositions.clear();
     for (int y = 0; y < mHeight; ++y) {
         for (int x = 0; x < mWidth; ++x) {
             mHoles.push_back(level->IsHole(x, y));
+            mColorSources.push_back(level->IsColorSpawner(level->GetCoord(x, y)));
             if (!mHoles.back()) mFreeCells[static_cast<std::size_t>(y)] |= std::uint64_t{1} << x;
             mTilePositions.push_back(*GetPositionFromLevelCoordinate(x, y));
             if (!mHoles.back()) PlaceBackTile(level->GetCoord(x, y));

@@ -89,6 +89,9 @@ class PuzzleTileGrid : public engine::Component {
         const int index = CellAt(x, y);
         return index < 0 || mHoles[static_cast<std::size_t>(index)];
     }
+    bool IsColorSource(int x, int y) const {
+        return mColorSources[static_cast<std::size_t>(CellAt(x, y))] != 0;
+    }
     // The cells of a row that hold nothing in the centre layer and are no holes, as bits.
     std::uint64_t FreeCells(int y) const { return mFreeCells[static_cast<std::size_t>(y)]; }
     bool IsEmptyTile(TileLayer layer, int x, int y, bool available) const;
@@ -164,6 +167,7 @@ class PuzzleTileGrid : public engine::Component {
     std::array<int, 7> mTileCounts{};  // in each layer: most boards have nothing above the blocks
     std::array<std::uint64_t, Level::kMaxSide> mFreeCells{};
     std::vector<std::uint8_t> mHoles;
+    std::vector<std::uint8_t> mColorSources;  // cells where new colour blocks come in
     std::vector<engine::Vector3> mTilePositions;
     engine::Vector3 mTileOffset;
     TileGroups mTileGroups;
