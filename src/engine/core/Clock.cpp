@@ -114,12 +114,12 @@ void Clock::BeginFrame(Nanoseconds due) {
     mLastRealTime = mRealTime;
     mLastGameTime = mGameTime;
     if (mKind == Kind::Simulated) {
-        ++mTick;
-        if (due != kNever && due > BoundaryOf(mTick)) {
-            mTick = std::max(mTick, (due - mTickStart) * mFrameRate / kSecond);
-            while (BoundaryOf(mTick) < due) ++mTick;
+        mRealTime = BoundaryOf(++mTick);
+        if (due != kNever && due > mRealTime) {
+            mTick =
+                ((due - mTickStart) * mFrameRate + kSecond - 1) / kSecond;  // the first one at or after it
+            mRealTime = BoundaryOf(mTick);
         }
-        mRealTime = BoundaryOf(mTick);
     } else {
         mRealTime = WaitForFrame();
         if (const Nanoseconds step = mRealTime - mLastRealTime; step > kLongestGameStep) {

@@ -70,8 +70,6 @@ class Clock {
     // frame at least; a real one waits for its next frame and goes on by what has passed.
     void BeginFrame(Nanoseconds due = 0);
 
-    Kind GetKind() const { return mKind; }
-
   private:
     Nanoseconds WaitForFrame();  // answers the moment to show
     Nanoseconds BoundaryOf(std::int64_t tick) const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <mutex>
 #include <vector>
 
@@ -17,6 +18,7 @@ class MainThreadQueue {
   private:
     std::mutex mMutex;
     std::vector<Callback> mPosted;
+    std::atomic<bool> mHasPosted = false;  // most frames find nothing and need no lock
 };
 
 }  // namespace engine

@@ -22,6 +22,9 @@ RenderSystem::~RenderSystem() {
 
 void RenderSystem::RunStep(FrameStep) {
     if (!GraphicsDevice::Exists()) return;
+    for (std::size_t i = 0; i < Renderer::sAll.size(); ++i) {
+        if (Renderer::sAll[i]->IsActive()) Renderer::sAll[i]->OnBeforeDraw();
+    }
     SortRenderers();
     mList.Clear();
     std::vector<const Camera*> cameras;

@@ -33,6 +33,10 @@ class Renderer : public Component {
     Renderer();
     ~Renderer() override;
 
+    // In each frame before anything is sorted: the last chance to change how it looks and where it stands
+    // among the others.
+    virtual void OnBeforeDraw() {}
+
     const Material* FirstMaterial() const { return materials.empty() ? nullptr : materials.front().get(); }
 
   private:

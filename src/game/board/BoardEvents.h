@@ -30,7 +30,6 @@ class BoardEvent {
         }
     }
     void RemoveAllListeners() { std::fill(mListeners.begin(), mListeners.end(), Entry{}); }
-    bool HasListeners() const { return std::any_of(mListeners.begin(), mListeners.end(), &IsTaken); }
 
     void Raise(Arguments... arguments) {
         if (mListeners.empty()) return;

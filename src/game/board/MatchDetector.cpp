@@ -9,16 +9,14 @@
 namespace game {
 namespace {
 
-// Cells that belong to a match of the running scan.
+// Cells that belong to a match of the running scan. Most scans find none and need no memory.
 class TakenCells {
   public:
-    explicit TakenCells(const MatchField& board)
-        : mTaken(static_cast<std::size_t>(board.CellAt(board.Width(), board.Height()))) {}
-    bool operator[](int cell) const { return mTaken[static_cast<std::size_t>(cell)] != 0; }
-    void Take(int cell) { mTaken[static_cast<std::size_t>(cell)] = 1; }
+    bool operator[](int cell) const { return std::ranges::find(mTaken, cell) != mTaken.end(); }
+    void Take(int cell) { mTaken.push_back(cell); }
 
   private:
-    std::vector<char> mTaken;
+    std::vector<int> mTaken;
 };
 
 constexpr MatchCell kTCells[4][4] = {{{1, 0}, {2, 0}, {0, -1}, {0, 1}},
@@ -115,12 +113,14 @@ std::vector<Match> SwapSpecialMatchDetector::DetectMatches(const MatchField& boa
 
 std::vector<Match> ShapeMatchDetector::DetectMatches(const MatchField& board) const {
     std::vector<Match> matches;
-    TakenCells taken(board);
+    TakenCells taken;
     for (int y = 0; y < board.Height(); ++y) {
         for (int x = 0; x < board.Width(); ++x) {
             const int origin = board.CellAt(x, y);
             const BlockColor color = board[origin];
             if (color == BlockColor::None || taken[origin]) continue;
+            // All shapes go on to one side or the other.
+            if (board[origin - 1] != color && board[origin + 1] != color) continue;
 
             for (const MatchShape& shape : mShapes) {
                 const auto cellOf = [&](MatchCell offset) {

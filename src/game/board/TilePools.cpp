@@ -18,6 +18,7 @@ std::shared_ptr<const engine::Template> LoadTileTemplate(std::string_view resour
 }  // namespace
 
 void TilePools::Initialize(const Level& level) {
+    mPoolsByBlock.Clear();
     AllocColorBlockPools(level);
     AllocSpecialBlockPools();
 }
@@ -52,9 +53,12 @@ void TilePools::Reset() {
     for (const auto& [resource, pool] : mPools) pool->Reset();
 }
 
-ObjectPool* TilePools::GetPool(int blockID) const {
+ObjectPool* TilePools::GetPool(int blockID) {
+    if (ObjectPool* pool = mPoolsByBlock.Get(blockID)) return pool;
     const Row<BlockData> row = GameTableManager::GetBlockData(blockID);
-    return row ? GetPool(row->resource) : nullptr;
+    ObjectPool* pool = row ? GetPool(row->resource) : nullptr;
+    if (pool) mPoolsByBlock.Set(blockID, pool);
+    return pool;
 }
 
 ObjectPool* TilePools::GetPool(std::string_view resource) const {
@@ -67,8 +71,8 @@ bool TilePools::IsKnown(int blockID) const {
 }
 
 engine::SceneObject* TilePools::GetPoolOrInstanceObject(int blockID) {
-    const Row<BlockData> row = GameTableManager::GetBlockData(blockID);
-    return row ? GetPoolOrInstanceObject(row->resource) : nullptr;
+    ObjectPool* pool = GetPool(blockID);
+    return pool ? pool->GetObject() : GetInstanceObject(blockID);
 }
 
 engine::SceneObject* TilePools::GetPoolOrInstanceObject(std::string_view resource) {

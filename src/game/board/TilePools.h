@@ -22,7 +22,7 @@ class TilePools final : public engine::Component {
     ObjectPool* AddPool(int poolCount, std::string_view resource);  // the one that is there, or a new one
     void Reset();
 
-    ObjectPool* GetPool(int blockID) const;
+    ObjectPool* GetPool(int blockID);
     ObjectPool* GetPool(std::string_view resource) const;
     ObjectPool* FirstPool() const { return mPools.empty() ? nullptr : mPools.begin()->value; }
 
@@ -39,6 +39,7 @@ class TilePools final : public engine::Component {
 
   private:
     engine::OrderedMap<std::string, ObjectPool*> mPools;  // on children of this object
+    engine::OrderedMap<int, ObjectPool*> mPoolsByBlock;   // those that were asked for since the level began
 };
 
 }  // namespace game

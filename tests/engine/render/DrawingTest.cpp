@@ -9,6 +9,25 @@ constexpr std::uint32_t kBlack = 0x000000, kRed = 0xFF0000, kGreen = 0x00FF00;
 
 using Drawing = PictureTest;
 
+// Lifts another picture to the front just before it is drawn.
+class Lifter final : public Renderer {
+  public:
+    DESCRIBE(Lifter, Renderer)
+    SpriteRenderer* lifted = nullptr;
+    Rect WorldBounds() const override { return {}; }
+
+  private:
+    void OnBeforeDraw() override { lifted->sortingOrder = 1; }
+    void Draw(DrawList&, const Camera&) override {}
+};
+
+TEST_F(Drawing, LetsRenderersChangeTheirPlaceBeforeItSorts) {
+    SpriteRenderer& red = AddSprite({}, {1, 0, 0});
+    AddSprite({}, {0, 1, 0});
+    SceneObject::Create("lifter").AddComponent<Lifter>().lifted = &red;
+    EXPECT_EQ(PixelAt({}), kRed);
+}
+
 TEST_F(Drawing, SortsByLayerOrderAndCreation) {
     SpriteRenderer& red = AddSprite({}, {1, 0, 0});
     SpriteRenderer& green = AddSprite({}, {0, 1, 0});
