@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <optional>
 
-#include "game/board/Level.h"
-#include "game/board/LevelFile.h"
+#include "game/board/level/Level.h"
+#include "game/board/level/LevelFile.h"
 #include "game/tables/GameTableManager.h"
 #include "packer/Work.h"
 

@@ -9,9 +9,9 @@
 #include "engine/platform/SilentSound.h"
 #include "engine/render/Camera.h"
 #include "game/app/LevelPlayer.h"
-#include "game/board/PuzzleBoard.h"
-#include "game/board/PuzzleCamera.h"
-#include "game/board/PuzzleSuggest.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleCamera.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
 #include "game/stage/PlainStage.h"
 
 namespace game {

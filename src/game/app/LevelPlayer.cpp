@@ -10,7 +10,7 @@
 #include "engine/platform/Files.h"
 #include "engine/render/CoverScreen.h"
 #include "engine/render/SpriteRenderer.h"
-#include "game/board/PuzzleConfiguration.h"
+#include "game/board/play/PuzzleConfiguration.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/media/EffectManager.h"

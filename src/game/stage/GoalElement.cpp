@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/board/GameState.h"
-#include "game/board/LevelGoals.h"
+#include "game/board/level/LevelGoals.h"
+#include "game/board/play/GameState.h"
 
 namespace game {
 

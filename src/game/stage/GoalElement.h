@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/stage/IPuzzleScreen.h"
+#include "game/board/IPuzzleScreen.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/stage/PlainScreen.h"
 
-#include "game/board/LevelGoals.h"
+#include "game/board/level/LevelGoals.h"
 
 namespace game {
 

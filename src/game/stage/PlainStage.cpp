@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/core/SceneObject.h"
-#include "game/board/PuzzleBoard.h"
-#include "game/board/PuzzleBoardScroller.h"
-#include "game/board/PuzzleYieldInstruction.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleBoardScroller.h"
+#include "game/board/play/PuzzleYieldInstruction.h"
 
 namespace game {
 namespace {

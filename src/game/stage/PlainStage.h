@@ -2,8 +2,8 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Runtime.h"
-#include "game/board/GameState.h"
-#include "game/stage/IPuzzleStage.h"
+#include "game/board/IPuzzleStage.h"
+#include "game/board/play/GameState.h"
 #include "game/stage/PlainScreen.h"
 #include "game/tables/StageTables.h"
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "game/board/PuzzleSuggest.h"
 #include "game/board/TestBoard.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
 
 // Plays whole games with random moves, and looks at the board each time it rests.
 

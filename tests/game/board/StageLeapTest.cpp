@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/board/PuzzleSuggest.h"
 #include "game/board/TestBoard.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
 
 namespace game {
 namespace {

@@ -13,10 +13,10 @@
 #include "engine/core/SceneObject.h"
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
-#include "game/board/GameState.h"
-#include "game/board/LevelText.h"
-#include "game/board/PuzzleBoard.h"
-#include "game/board/PuzzleTileGrid.h"
+#include "game/board/level/LevelText.h"
+#include "game/board/play/GameState.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleTileGrid.h"
 #include "game/stage/PlainStage.h"
 #include "game/tables/GameTableManager.h"
 
@@ -71,7 +71,8 @@ class DataFolder final : public engine::AssetSource {
 
     std::optional<std::string> Read(std::string_view path) const {
         if (const auto own = texts.find(path); own != texts.end()) return own->second;
-        std::ifstream file("data/" + std::string(path), std::ios::binary);  // tests run in the project's folder
+        std::ifstream file("data/" + std::string(path),
+                           std::ios::binary);  // tests run in the project's folder
         if (!file) return std::nullopt;
         std::ostringstream text;
         text << file.rdbuf();

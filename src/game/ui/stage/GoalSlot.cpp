@@ -6,7 +6,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
-#include "game/board/LevelGoals.h"
+#include "game/board/level/LevelGoals.h"
 #include "game/content/ResourcesManager.h"
 #include "game/tables/BlockTables.h"
 #include "game/tables/GameTableManager.h"

@@ -10,9 +10,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
-#include "game/board/LevelGoals.h"
-#include "game/board/PuzzleCamera.h"
-#include "game/board/Tile.h"
+#include "game/board/level/LevelGoals.h"
+#include "game/board/play/PuzzleCamera.h"
+#include "game/board/play/Tile.h"
 #include "game/tables/StageTables.h"
 #include "game/ui/stage/GoalSlot.h"
 

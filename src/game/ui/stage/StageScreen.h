@@ -4,7 +4,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/motion/Tween.h"
-#include "game/stage/IPuzzleScreen.h"
+#include "game/board/IPuzzleScreen.h"
 
 namespace engine {
 class SpriteRenderer;

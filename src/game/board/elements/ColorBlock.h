@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string_view>
+
+#include "game/board/play/Tile.h"
+
+namespace game {
+
+// The ordinary block of one colour. While a collect event runs, some carry its mark: when they explode they
+// count for the event.
+class ColorBlock : public Tile {
+  public:
+    engine::Ref<engine::SpriteRenderer> eventSprite;  // shows the mark
+    DESCRIBE(ColorBlock, Tile, eventSprite)
+
+    // Its explosion takes what reacts to its colour beside it, also outside a match.
+    bool IsExecuteMatchExplode = false;
+
+    void OnEnableCollectEvent(int eventId, std::string_view spriteName);
+    void OnDisableCollectEvent();
+    bool IsValidCollectEvent() const { return mCollectEventId > 0; }
+
+    void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
+    void Destroy(bool isExplosion, bool isScore) override;
+    void Reset() override;
+    bool SetBlockData(int index) override;
+
+    std::vector<Tile*> Explode(bool isHandleMatches) override;
+    engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles) override;
+    void UpdateGameState(GameState& state) override;
+    void ExplodeMatchTiles(BlockColor blockColor, std::vector<Tile*>& explosionTiles) override;
+    void ExplodeOverlapTiles(std::vector<Tile*>& explosionTiles) override;
+    void ExplodeLocked() override;
+    void ShowMatchingFx(float duration) override;
+
+  protected:
+    void OnCreated() override { mEventSprite = eventSprite.Get(); }
+
+  private:
+    void OnCompletedCollectEvent();
+
+    engine::SpriteRenderer* mEventSprite = nullptr;  // for all lives of the block; a Ref lasts for one
+    int mCollectEventId = 0;                         // 0: no mark
+};
+
+inline ColorBlock* AsColorBlock(Tile* tile) {
+    return tile && tile->color != BlockColor::None ? static_cast<ColorBlock*>(tile) : nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Error.h"
+#include "engine/core/OrderedMap.h"
+#include "game/board/level/Level.h"
+
+// Levels and boards as text maps:
+//
+//     // Two crates behind a wall.
+//     colors: red 30, blue 30, green, yellow      weights are optional
+//     goal: 30 red
+//     goal: 5000 points
+//     X = crate
+//     I = ice
+//
+//     board:
+//     . . r . . .
+//     # . rI2 |X3 .
+//           -
+//     # . . . X .
+//
+// A cell is what lies on it, in any order, each block with its hits where it takes more than one. A block
+// knows its own layer, so a cover stands beside what it covers.
+//
+//     .  any colour that makes no match       r g b o p y n w k  red green blue orange purple yellow brown
+//     #  a hole                                                  white black
+//     _  nothing                              H V S M L G *      line bombs, small, middle and large bomb,
+//                                                                missile, rainbow
+//     |  a wall at the right of the cell before it
+//     -  a wall below the cell above it, in a line of its own
+//
+// Other blocks get a letter: "X = crate", by template name or block id, also with fields of the level's
+// entry: "T = train group 1 tailCount 2".
+//
+// New blocks come in by the highest cell of each column, unless a map says which group brings them where, and
+// a line for each group says what it brings:
+//
+//     spawner 1: Color
+//     spawner 2: Assignment blockID 40 maxSpawnCount 3
+//     spawners:
+//     1 1 2 1 1 .
+//
+// "posts: 3,8 5,8" places goal posts, "rail 1: 0,4 1,4 2,4" lays a rail, both by x,y.
+
+namespace game {
+
+class PuzzleTileGrid;
+
+// Which letter stands for which block.
+class BlockLetters {
+  public:
+    BlockLetters();  // those of colours and special blocks in the present tables
+
+    void Set(char letter, int blockID) { mBlocks.Set(letter, blockID); }
+    std::optional<int> Find(char letter) const;
+    char LetterOf(int blockID) const;  // "?" for a block that has none
+
+  private:
+    engine::OrderedMap<char, int> mBlocks;
+};
+
+// After an error the level may be half filled. `letters`, if given, takes what the text adds.
+engine::Error ReadLevelText(std::string_view text, Level& level, BlockLetters* letters = nullptr);
+
+// The board as it is now, as the lines of a map.
+std::string WriteBoard(const PuzzleTileGrid& grid, const BlockLetters& letters = {});
+
+}  // namespace game

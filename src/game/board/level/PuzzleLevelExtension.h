@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "game/board/level/Level.h"
+
+// Small questions about levels and their entries. Nothing given, nothing answered.
+
+namespace game {
+
+inline bool IsEqual(const Level* level, int otherID) {
+    return level && level->id == otherID;
+}
+bool IsRandomTileColor(const LevelTile* tile);
+bool IsEqualTileColor(const LevelTile* toTile, const LevelTile* fromTile);  // a random one equals none
+
+// One of these colours, or any of the level's when none of them is left; None for a level without colours.
+BlockColor DrawColor(const Level& level, const std::vector<BlockColor>& eligible);
+
+// --- Lists of spawner cells, each cell once
+
+bool Contains(const std::vector<LevelSpawnerData>& spawners, int tileIndex);
+void AddIfNotContains(std::vector<LevelSpawnerData>& spawners, LevelSpawnerData data);
+bool Remove(std::vector<LevelSpawnerData>& spawners, int tileIndex);
+int Find(const std::vector<LevelSpawnerData>& spawners, int tileIndex);  // its position, or -1
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "engine/core/DescribeClasses.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/board/elements/ColorChangeBlock.h"
+#include "game/board/play/EffectAniEvent.h"
+#include "game/board/play/FxPools.h"
+#include "game/board/play/GameState.h"
+#include "game/board/play/LevelCache.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleBoardScroller.h"
+#include "game/board/play/PuzzleCamera.h"
+#include "game/board/play/PuzzleConfiguration.h"
+#include "game/board/play/PuzzleTileGrid.h"
+#include "game/board/play/TilePools.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
+#include "game/board/view/PuzzleBackground.h"
+#include "game/board/view/TileTextRenderer.h"
+#include "game/content/ObjectPool.h"
+
+// What block and board templates, and the snapshot of a stage, can name.
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<PuzzleBoard, PuzzleBoardScroller, PuzzleCamera, PuzzleSuggest,
+                               PuzzleBackground>
+    kBoard;
+const engine::DescribedClasses<ColorBlock, ColorChangeBlock> kBlocks;
+const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, EffectAniEvent,
+                               TileTextRenderer>
+    kParts;
+const engine::DescribedClasses<LevelCache, GameState, TileCache, ColorChangeTileCache, SpawnerCache,
+                               PuzzleConfiguration>
+    kRecords;
+
+}  // namespace
+}  // namespace game

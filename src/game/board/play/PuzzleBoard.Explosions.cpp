@@ -1,0 +1,278 @@
+#include "game/board/play/PuzzleBoard.h"
+
+#include <algorithm>
+
+#include "engine/core/Runtime.h"
+#include "game/board/IPuzzleScreen.h"
+#include "game/board/IPuzzleStage.h"
+#include "game/board/play/FxPools.h"
+#include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleTileGrid.h"
+#include "game/board/play/PuzzleYieldInstruction.h"
+#include "game/content/ObjectPool.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/ResourceTables.h"
+
+// An explosion starts at one block and spreads: each block names those that it hits, and each of them
+// explodes in turn. Once all are known they take their damage together.
+
+namespace game {
+namespace {
+
+bool IsIn(const std::vector<Tile*>& tiles, const Tile* tile) {
+    return std::ranges::find(tiles, tile) != tiles.end();
+}
+
+std::vector<Tile*> LiveOnes(const std::vector<engine::Ref<Tile>>& tiles) {
+    std::vector<Tile*> live;
+    for (const engine::Ref<Tile>& tile : tiles) {
+        if (!IsBlockDestroyed(tile.Get())) live.push_back(tile.Get());
+    }
+    return live;
+}
+
+bool IsMissile(const Tile& tile) {
+    return tile.GetBlockSubType() == BlockSubType::Missile;
+}
+
+}  // namespace
+
+// --- At once
+
+void PuzzleBoard::ExplodeTile(bool isHandleMatches, Tile* root) {
+    if (IsBlockDestroyed(root)) return;
+    std::vector<Tile*> exploded;
+    ExplodeTileRecursive(isHandleMatches, *root, exploded);
+    if (!exploded.empty()) DamageTiles(exploded, 1);
+}
+
+void PuzzleBoard::ExplodeTileRecursive(bool isHandleMatches, Tile& root, std::vector<Tile*>& exploded) {
+    const std::vector<Tile*> hits = root.Explode(isHandleMatches);
+    // A block that doesn't name itself only sets off others.
+    if (IsIn(hits, &root) && !IsIn(exploded, &root)) exploded.push_back(&root);
+    for (Tile* tile : hits) {
+        if (tile == &root || IsBlockDestroyed(tile) || !tile->IsDestuctable() || IsIn(exploded, tile))
+            continue;
+        exploded.push_back(tile);
+        ExplodeTileRecursive(isHandleMatches, *tile, exploded);
+    }
+}
+
+void PuzzleBoard::DamageTiles(const std::vector<Tile*>& tiles, int hitCount) {
+    int score = 0;
+    for (Tile* tile : tiles) {
+        if (IsBlockDestroyed(tile)) continue;
+        const int hitsBefore = tile->GetHitCount();
+        const bool wasMember = tile->HasFlag(TileFlags::GroupMember);
+        const bool isDestroyed = tile->ExplodeDamage(hitCount);
+        if (tile->IsGroupTile()) {
+            tile->RemoveGroup();
+        } else if (isDestroyed) {
+            tile->ShowExplosionFx();
+            CountTile(*tile);
+            score += tile->GetScore();
+            tile->Destroy(true, true);
+        }
+        if (tile->IsDestroyed() || tile->GetHitCount() != hitsBefore ||
+            tile->HasFlag(TileFlags::GroupMember) != wasMember) {
+            ++mChangeCount;
+        }
+    }
+    if (score > 0) {
+        ++consecutiveCascades;
+        mStage->UpdateScore(score);
+    }
+    UpdateGoals();
+}
+
+void PuzzleBoard::CountTile(Tile& tile) {
+    if (GameState* state = CurrentGameState()) tile.UpdateGameState(*state);
+}
+
+void PuzzleBoard::UpdateGoals() {
+    IPuzzleScreen* screen = CurrentPuzzleScreen();
+    const GameState* state = CurrentGameState();
+    if (screen && state) screen->UpdateGoals(*state);
+}
+
+void PuzzleBoard::ScoreTile(Tile& tile) {
+    CountTile(tile);
+    mStage->UpdateScore(tile.GetScore());
+    UpdateGoals();
+}
+
+bool PuzzleBoard::ExplodeTileMatch(Tile* tile) {
+    if (IsBlockDestroyed(tile) || !tile->IsDestuctable()) return false;
+    const bool isCovered = tile->IsExistUpperTile();  // a cover that breaks now has still kept it
+    for (Tile* hit : tile->Explode(true)) {
+        if (hit != tile) ExplodeTile(false, hit);
+    }
+    if (isCovered) {
+        tile->RemoveFlag(TileFlags::Matching);
+        return false;
+    }
+    ++consecutiveCascades;
+    ++mChangeCount;
+    ScoreTile(*tile);
+    return true;
+}
+
+// --- Over time
+
+engine::Routine PuzzleBoard::ExplodeTileRoutine(bool isHandleMatches, engine::Ref<Tile> root,
+                                                int explodeCount) {
+    if (IsBlockDestroyed(root.Get())) co_return;
+    const BusyHold rearranging = Hold(PBCondiType::Rearranging);
+    const auto exploded = std::make_shared<std::vector<engine::Ref<Tile>>>();
+    co_await ExplodeTileRecursiveRoutine(isHandleMatches, root, exploded);
+    if (exploded->empty()) co_return;
+
+    bool isSlow = false;
+    for (Tile* tile : LiveOnes(*exploded)) {
+        if (!IsSpecialBlock(tile, false)) continue;
+        tile->PlayExplosion();
+        isSlow |= !IsMissile(*tile);
+    }
+    if (isSlow) co_await engine::Seconds(0.4f);
+
+    DrawDarkScreen(false);
+    const std::vector<Tile*> hit = LiveOnes(*exploded);
+    for (Tile* tile : hit) {
+        tile->ExplodeUnlocked();
+        tile->DamageEffectShow();
+    }
+    DamageTiles(hit, explodeCount);
+}
+
+engine::Routine PuzzleBoard::ExplodeTileRecursiveRoutine(bool isHandleMatches, engine::Ref<Tile> root,
+                                                         Tile::ExplodeTiles exploded) {
+    co_await PuzzleYieldInstruction::WaitWhilePauseSync();
+    if (IsBlockDestroyed(root.Get())) co_return;
+
+    std::vector<engine::Ref<Tile>> hits;
+    if (root->IsExplodeRoutine()) {
+        DrawDarkScreen(true);
+        const auto found = std::make_shared<std::vector<engine::Ref<Tile>>>();
+        co_await root->Explode(isHandleMatches, found);
+        hits = *found;
+    } else {
+        const std::vector<Tile*> found = root->Explode(isHandleMatches);
+        hits.assign(found.begin(), found.end());
+    }
+
+    const auto isExploded = [&exploded](const engine::Ref<Tile>& tile) {
+        return std::ranges::find(*exploded, tile) != exploded->end();
+    };
+    if (std::ranges::find(hits, root) != hits.end() && !isExploded(root)) exploded->push_back(root);
+    for (const engine::Ref<Tile>& tile : hits) {
+        if (tile == root || IsBlockDestroyed(tile.Get()) || !tile->IsDestuctable() || isExploded(tile))
+            continue;
+        exploded->push_back(tile);
+        co_await ExplodeTileRecursiveRoutine(isHandleMatches, tile, exploded);
+    }
+}
+
+// --- One block
+
+void PuzzleBoard::ExplodeTileNonRecursive(Tile* tile, bool isScore, bool isShowFx) {
+    if (!IsBlockDestroyed(tile) && tile->ExplodeDamage(1)) BlowUp(*tile, isScore, isShowFx);
+}
+
+void PuzzleBoard::DestroyTileNonRecursive(Tile* tile, bool isScore, bool isShowFx) {
+    if (!IsBlockDestroyed(tile) && tile->IsDestuctable()) BlowUp(*tile, isScore, isShowFx);
+}
+
+void PuzzleBoard::BlowUp(Tile& tile, bool isScore, bool isShowFx) {
+    if (isShowFx) tile.ShowExplosionFx();
+    if (isScore) {
+        ++consecutiveCascades;
+        ScoreTile(tile);
+    }
+    tile.Destroy(true, true);
+}
+
+bool PuzzleBoard::DestroyTile(Tile* tile, bool isScore) {
+    if (IsBlockDestroyed(tile)) return false;
+    if (isScore) ScoreTile(*tile);
+    tile->Destroy(false, isScore);
+    return true;
+}
+
+// --- Blocks that explode outside a match
+
+void PuzzleBoard::ExplodeGeneratedTiles(std::vector<engine::Ref<Tile>> genTiles, float delay,
+                                        engine::Callback callback) {
+    StartRoutine(ExplodeGeneratedTilesSync(std::move(genTiles), delay, false, 1, false, std::move(callback)));
+}
+
+engine::Routine PuzzleBoard::ExplodeGeneratedTilesSync(std::vector<engine::Ref<Tile>> explodeTiles,
+                                                       float delay, bool isBooster, int explodeCount,
+                                                       bool isNearExplodeMatch, engine::Callback callback) {
+    BusyHold exploding = Hold(PBCondiType::TileExploed);
+    co_await engine::Seconds(delay);
+    co_await PuzzleYieldInstruction::WaitWhileRearrangingSync(this);
+
+    if (isBooster) {
+        for (Tile* tile : LiveOnes(explodeTiles)) tile->ShowBoosterFx(1.0f);
+    }
+    for (const engine::Ref<Tile>& tile : explodeTiles) {
+        if (game::GetTile(tile.Get())) co_await ExplodeTileRoutine(isNearExplodeMatch, tile, explodeCount);
+    }
+    co_await engine::Seconds(0.2f);
+
+    co_await ApplyGravityAsync(!isBooster, 0);
+    if (isBooster) co_await PuzzleYieldInstruction::WaitWhileRearrangingSync(this);
+    exploding.Release();
+    if (callback) callback();
+}
+
+engine::Routine PuzzleBoard::ExplodeGeneratedTilesAsync(std::vector<engine::Ref<Tile>> explodeTiles,
+                                                        float delay, int explodeCount) {
+    const BusyHold exploding = Hold(PBCondiType::TileExploed);
+    co_await engine::Seconds(delay);
+    for (const engine::Ref<Tile>& tile : explodeTiles) {
+        co_await ExplodeTileRoutine(false, tile, explodeCount);
+    }
+}
+
+// --- Whom an explosion hits
+
+Tile* PuzzleBoard::GetSpecialExplodeTile(int x, int y, ExplodeType type) const {
+    if (!mGrid) return nullptr;
+    return type == ExplodeType::Penetrate ? mGrid->GetPenetrateExplodeTile(x, y)
+                                          : mGrid->GetGeneralExplodeTile(x, y);
+}
+std::vector<Tile*> PuzzleBoard::GetGeneralExplodePartition(int x, int y, BlockAnchor direction) const {
+    return mGrid ? mGrid->GetGeneralExplodePartition(x, y, direction) : std::vector<Tile*>{};
+}
+Tile* PuzzleBoard::GetNearExplodeTile(int x, int y) const {
+    return mGrid ? mGrid->GetNearExplodeTile(x, y) : nullptr;
+}
+Tile* PuzzleBoard::GetMatchExplodeTile(BlockColor color, int x, int y) const {
+    return mGrid ? mGrid->GetMatchExplodeTile(color, x, y) : nullptr;
+}
+Tile* PuzzleBoard::GetOverlapExplodeTile(BlockColor color, int x, int y) const {
+    return mGrid ? mGrid->GetOverlapExplodeTile(color, x, y) : nullptr;
+}
+
+// --- Effects
+
+engine::SceneObject* PuzzleBoard::PlayTileEffect(int fxIndex, std::optional<engine::Vector3> position,
+                                                 bool /*autoKill*/, bool /*soundPlay*/, bool animEvent) {
+    if (CurrentlyAwardingSkiped()) return nullptr;
+    const auto effect = GameTableManager::GetNullableData<EffectTable>(fxIndex);
+    if (!effect || (effect->animEvent == 1) != animEvent) return nullptr;
+    return mGrid ? mGrid->GetFxInstanceObject(fxIndex, position) : nullptr;
+}
+
+void PuzzleBoard::DrawDarkScreen(bool isDraw) {
+    if (isDraw == static_cast<bool>(puzzleDarkScreen)) return;
+    if (isDraw) {
+        puzzleDarkScreen = GetFXPools() ? GetFXPools()->GetExplosionDarkPool() : nullptr;
+        if (puzzleDarkScreen) puzzleDarkScreen->SetPosition(Object().Position());
+    } else {
+        ReturnOrDestroy(std::exchange(puzzleDarkScreen, nullptr).Get());
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,443 @@
+#include "game/board/play/PuzzleBoard.h"
+
+#include <algorithm>
+
+#include "engine/core/Numbers.h"
+#include "engine/core/SceneObject.h"
+#include "engine/motion/Tween.h"
+#include "engine/platform/Input.h"
+#include "engine/render/Layers.h"
+#include "engine/render/Picking.h"
+#include "game/board/BoardHost.h"
+#include "game/board/IPuzzleStage.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/FxPools.h"
+#include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleCamera.h"
+#include "game/board/play/PuzzleConfiguration.h"
+#include "game/board/play/PuzzleTileGrid.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
+#include "game/tables/StageTables.h"
+
+// The player presses a block and drags it towards a neighbour. Moves are made in the grid at once; the
+// picture follows, and the matches wait until the blocks have arrived.
+
+namespace game {
+namespace {
+
+constexpr int kInvalidMoveSound = 10007;
+constexpr float kTapDelay = 0.15f;
+
+std::vector<engine::PickBox*> PickAtPointer(const char* layer) {
+    const engine::Camera* camera = PuzzleCamera::ActiveCamera();
+    if (!camera) return {};
+    return engine::Pick(*camera, engine::Input::Get().PointerPosition(), engine::LayerNumber(layer));
+}
+
+engine::Tween MoveThere(Tile& tile, engine::Vector3 to) {
+    return engine::Tween::Move(tile.Object(), to, PuzzleConfiguration::EaseInBlockDragMovementTime())
+        .SetEase(&PuzzleConfiguration::EaseInBlockDragMovement());
+}
+
+engine::Tween MoveBack(Tile& tile, engine::Vector3 to) {
+    return engine::Tween::Move(tile.Object(), to, PuzzleConfiguration::EaseOutBlockDragMovementTime())
+        .SetEase(&PuzzleConfiguration::EaseOutBlockDragMovement());
+}
+
+void Settle(Tile& tile) {
+    tile.SetHighlight(false);
+    tile.SetRotation({});
+}
+
+}  // namespace
+
+bool PuzzleBoard::CurrentlyHandleInput() const {
+    constexpr PBCondiType kBusy = PBCondiType::Rearranging | PBCondiType::ApplyGravity |
+                                  PBCondiType::MatchDetected | PBCondiType::TileExploed |
+                                  PBCondiType::TileSwapping | PBCondiType::Awarding;
+    return mLevel && mGrid && mStage && !HasPBCondition(kBusy) && !CurrentlyMatching() &&
+           !mGrid->IsExistRearrangingTile();
+}
+
+// --- What lies under the pointer
+
+Tile* PuzzleBoard::GetTouchDragableTile() const {
+    Tile* touched = nullptr;
+    for (const engine::PickBox* box : PickAtPointer("PuzzleBlock")) {
+        if (box->Object().Tag() != "Tile") continue;
+        Tile* tile = game::GetTile(&box->Object());
+        if (!IsBlockMoveable(tile) || tile->Board != this) continue;
+        if (tile->LayerType >= (touched ? touched->LayerType : TileLayer::Lower)) touched = tile;
+    }
+    return touched;
+}
+
+engine::SceneObject* PuzzleBoard::GetTouchGridTile() const {
+    const std::vector<engine::PickBox*> boxes = PickAtPointer("PuzzleTile");
+    return boxes.empty() ? nullptr : &boxes.front()->Object();
+}
+
+// The objects behind the blocks are named by their cells.
+std::optional<int> PuzzleBoard::GetTouchedCell() const {
+    const engine::SceneObject* object = GetTouchGridTile();
+    if (!object) return std::nullopt;
+    const std::optional<int> cell = engine::ReadNumber<int>(object->Name());
+    return cell && mLevel->IsInOfRange(*cell) ? cell : std::nullopt;
+}
+
+// --- One frame of input
+
+void PuzzleBoard::HandleInput() {
+    const engine::Input& input = engine::Input::Get();
+    if (!(isDragHandling || input.IsPointerPressed()) || !CurrentlyHandleInput()) return;
+    if (input.IsPointerPressed()) {
+        isDragHandling = true;
+        mPressNumber = input.PointerPressNumber();
+        mPressBusyNumber = mBusyNumber;
+        selectedTileObject = nullptr;
+        if (!PressTile()) return;
+    } else if (isDragHandling &&
+               (mPressNumber != input.PointerPressNumber() || mPressBusyNumber != mBusyNumber ||
+                !(input.IsPointerHeld() || input.IsPointerReleased()))) {
+        DropPress();
+    }
+    if (input.IsPointerReleased()) ReleaseTile();
+
+    if (HandleDragMovement()) {
+        HandleDrag();
+    } else if (!isNudgeHandling) {
+        isNudgeHandling = PerformNudgeDragging();
+    }
+}
+
+// False ends the handling of this frame.
+bool PuzzleBoard::PressTile() {
+    Tile* touched = GetTouchDragableTile();
+    if (!touched) return true;
+    const int cell = mGrid->FindTileIndex(TileLayer::Center, touched);
+    if (cell < 0 || !IsBlockMoveable(mGrid->GetTile(TileLayer::Center, cell))) return false;
+    selectedTileObject = touched;
+    touched->PlayAnimation(BlockAnimType::Pressed, BlockAnchor::Left);
+    return true;
+}
+
+// The board was busy since the press. The block may lie elsewhere by now, and the finger may be gone: the
+// press counts for nothing.
+void PuzzleBoard::DropPress() {
+    if (Tile* selected = game::GetTile(selectedTileObject.Get())) {
+        selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
+    }
+    isDragHandling = isNudgeHandling = false;
+    selectedTileObject = nullptr;
+}
+
+void PuzzleBoard::ReleaseTile() {
+    isDragHandling = isNudgeHandling = false;
+    Tile* selected = game::GetTile(std::exchange(selectedTileObject, nullptr).Get());
+    if (!selected) return;
+    selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
+    if (GetTouchDragableTile() != selected) return;
+    if (selected->IsSelectExplode()) StartRoutine(TapRoutine(selected));
+    BoardHost::Get().OnHandleInputTouch();
+}
+
+engine::Routine PuzzleBoard::TapRoutine(engine::Ref<Tile> tile) {
+    tile->SetHighlight(true);
+    BusyHold swapping = Hold(PBCondiType::TileSwapping);
+    co_await engine::Seconds(kTapDelay);
+    swapping.Release();
+    if (!game::GetTile(tile.Get())) co_return;
+    tile->SetHighlight(false);
+    HandleSelected(tile.Get());
+}
+
+void PuzzleBoard::HandleSelected(Tile* tile) {
+    if (!GetAvailableTile(tile)) return;
+    consecutiveCascades = 0;
+    PerformMove();
+    StartRoutine(ExplodeGeneratedTilesSync({tile}, 0, false, 1, false, {}));
+}
+
+void PuzzleBoard::PerformMove() {
+    mSuggest->ClearSuggestedMatch();
+    if (mStage->CurrentStage()->limitType == LimitType::Moves) mStage->SetLimit(mStage->CurrentLimit() - 1);
+}
+
+// --- Dragging
+
+// The pointer is over a neighbouring cell into which the block may go.
+bool PuzzleBoard::HandleDragMovement() const {
+    const Tile* selected = GetAvailableTile(selectedTileObject.Get());
+    const std::optional<int> cell = isDragHandling && selected ? GetTouchedCell() : std::nullopt;
+    if (!cell) return false;
+    const int x = *cell % mLevel->width, y = *cell / mLevel->width;
+    return selected->Distance(x, y) == 1 && IsMoveableCoord(TileLayer::Center, x, y) &&
+           !IsWallTile(GetDirection(selected, x, y), selected->mX, selected->mY);
+}
+
+// Leans once towards where it can't go.
+bool PuzzleBoard::PerformNudgeDragging() {
+    Tile* selected = game::GetTile(selectedTileObject.Get());
+    const std::optional<int> cell = isDragHandling && selected ? GetTouchedCell() : std::nullopt;
+    if (!cell) return false;
+    const BlockAnchor direction = GetDirection(selected, *cell % mLevel->width, *cell / mLevel->width);
+    if (direction == BlockAnchor::Center) return false;
+    selected->PlayAnimation(BlockAnimType::Nudge, direction);
+    return true;
+}
+
+void PuzzleBoard::HandleDrag() {
+    Tile* selected = selectedTileObject.Get();
+    Tile* touched = GetTouchDragableTile();
+    if (!touched || touched->LayerType < TileLayer::Center) {
+        const int cell = *GetTouchedCell();
+        const int x = cell % mLevel->width, y = cell / mLevel->width;
+        if (IsEmptyTile(TileLayer::Upper, x, y, false) && IsEmptyTile(TileLayer::Center, x, y, false)) {
+            HandleEmptyTileInput(*selected, x, y);
+        }
+        return;
+    }
+    if (touched == selected) return;
+    selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
+    if (mGrid->FindTileIndex(TileLayer::Center, touched) < 0) return;
+    SwapTiles(*touched, *selected);
+}
+
+void PuzzleBoard::SwapTiles(Tile& touched, Tile& selected) {
+    selectedTileObject = nullptr;
+    if (std::shared_ptr<Combo> combo = comboDetector.GetCombo(touched, selected)) {
+        StartRoutine(SwapCombo(std::move(combo), &touched, &selected));
+    } else if (mSuggest->IsPossibleColorSwaps(touched, selected)) {
+        StartRoutine(SwapColors(&touched, &selected));
+    } else {
+        StartRoutine(SwapInVain(&touched, &selected));
+    }
+    BoardHost::Get().Haptic(HapticTypes::LightImpact, 0.1f);
+    BoardHost::Get().OnHandleInputDrag();
+}
+
+void PuzzleBoard::PerformDragging(const Tile& tileA, const Tile& tileB) {
+    const engine::Vector3 a = tileA.Object().LocalPosition(), b = tileB.Object().LocalPosition();
+    const int effect = a.x == b.x ? FxPools::BlockHDraggingFx : FxPools::BlockWDraggingFx;
+    PlayTileEffect(effect, a + (b - a) * 0.5f, false, false, false);
+}
+
+// --- The ends of a drag. What moves keeps the board busy, however its movement ends.
+
+engine::Routine PuzzleBoard::SwapCombo(std::shared_ptr<Combo> combo, engine::Ref<Tile> touched,
+                                       engine::Ref<Tile> selected) {
+    BusyHold swapping = Hold(PBCondiType::TileSwapping);
+    selected->SetHighlight(true);
+    PerformDragging(*touched, *selected);
+    const engine::Vector3 from = selected->Object().Position();
+    const engine::TweenHandle arrival = MoveThere(*selected, touched->Object().Position()).Start();
+    const int idxA = mGrid->FindTileIndex(TileLayer::Center, touched.Get());
+    const int idxB = mGrid->FindTileIndex(TileLayer::Center, selected.Get());
+    if (combo->Swapping(*this, idxA, idxB)) MoveThere(*touched, from).Start();
+    PerformMove();
+
+    co_await arrival;
+    swapping.Release();
+    if (game::GetTile(selected.Get())) combo->Resolve(*this);
+}
+
+engine::Routine PuzzleBoard::SwapColors(engine::Ref<Tile> touched, engine::Ref<Tile> selected) {
+    BusyHold swapping = Hold(PBCondiType::TileSwapping);
+    selected->SetHighlight(true);
+    PerformDragging(*touched, *selected);
+    const std::vector<int> cells{touched->GetCoord(), selected->GetCoord()};
+    const engine::Vector3 from = selected->Object().Position();
+    const engine::TweenHandle arrival = MoveThere(*selected, touched->Object().Position()).Start();
+    MoveThere(*touched, from).Start();
+    ExchangeCells(*touched, *selected);
+    mSuggest->OnDetectPossibleSwaps();
+    PerformMove();
+
+    co_await arrival;
+    swapping.Release();
+    if (game::GetTile(selected.Get())) selected->SetHighlight(false);
+    // The special block of a match appears in the first of these cells that belongs to it.
+    co_await HandleMatches(true, true, cells, {});
+}
+
+engine::Routine PuzzleBoard::SwapInVain(engine::Ref<Tile> touched, engine::Ref<Tile> selected) {
+    BoardHost::Get().PlaySound(kInvalidMoveSound);
+    if (touched->mX != selected->mX && touched->mY != selected->mY) co_return;
+    const BusyHold swapping = Hold(PBCondiType::TileSwapping);
+    selected->SetHighlight(true);
+    PerformDragging(*touched, *selected);
+    BoardHost::Get().SendExpression(ExpressionAni::BAD);
+    const engine::Vector3 touchedPlace = *GetTilePos(touched->mX, touched->mY);
+    const engine::Vector3 selectedPlace = *GetTilePos(selected->mX, selected->mY);
+    MoveThere(*selected, touchedPlace).Start();
+    co_await MoveThere(*touched, selectedPlace).Start();
+
+    if (game::GetTile(touched.Get())) MoveBack(*touched, touchedPlace).Start();
+    if (game::GetTile(selected.Get())) co_await MoveBack(*selected, selectedPlace).Start();
+    if (game::GetTile(selected.Get())) Settle(*selected);
+    if (game::GetTile(touched.Get())) touched->SetRotation({});
+}
+
+void PuzzleBoard::HandleEmptyTileInput(Tile& selected, int x, int y) {
+    selectedTileObject = nullptr;
+    selected.PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
+    if (selected.Distance(x, y) != 1) return;
+    if (IsSpecialBlock(&selected, false)) {
+        StartRoutine(MoveSpecialBlock(&selected, x, y));
+    } else if (selected.GetBlockType() == BlockType::Normal) {
+        StartRoutine(MoveColorBlock(&selected, x, y));
+    } else {
+        StartRoutine(BumpBlock(&selected, x, y));
+    }
+}
+
+void PuzzleBoard::ExchangeCells(Tile& tileA, Tile& tileB) {
+    const int x = tileA.mX, y = tileA.mY;
+    SetCenterTile(&tileA, tileB.mX, tileB.mY, true);
+    SetCenterTile(&tileB, x, y, true);
+}
+
+void PuzzleBoard::PutIntoEmptyCell(Tile& tile, int x, int y) {
+    const int fromX = tile.mX, fromY = tile.mY;
+    SetCenterTile(&tile, x, y, true);
+    SetCenterTile(nullptr, fromX, fromY, false);
+}
+
+engine::Routine PuzzleBoard::MoveSpecialBlock(engine::Ref<Tile> tile, int x, int y) {
+    BusyHold swapping = Hold(PBCondiType::TileSwapping);
+    tile->SetHighlight(true);
+    const engine::Vector3 from = *GetTilePos(tile->mX, tile->mY);
+    const engine::TweenHandle arrival = MoveThere(*tile, *GetTilePos(x, y)).Start();
+    const bool isExploding = tile->IsSelectExplode();
+    if (isExploding) {
+        PutIntoEmptyCell(*tile, x, y);
+        PerformMove();
+    } else {
+        BoardHost::Get().PlaySound(kInvalidMoveSound);
+    }
+
+    co_await arrival;
+    if (!isExploding && game::GetTile(tile.Get())) co_await MoveBack(*tile, from).Start();
+    if (!game::GetTile(tile.Get())) co_return;
+    Settle(*tile);
+    swapping.Release();
+    if (isExploding) ExplodeGeneratedTiles({tile}, 0, {});
+}
+
+engine::Routine PuzzleBoard::MoveColorBlock(engine::Ref<Tile> tile, int x, int y) {
+    BusyHold swapping = Hold(PBCondiType::TileSwapping);
+    tile->SetHighlight(true);
+    const int fromX = tile->mX, fromY = tile->mY;
+    const engine::TweenHandle arrival = MoveThere(*tile, *GetTilePos(x, y)).Start();
+    PutIntoEmptyCell(*tile, x, y);
+    if (IsDetectMatches()) {
+        mSuggest->OnDetectPossibleSwaps();
+        PerformMove();
+    } else {
+        PutIntoEmptyCell(*tile, fromX, fromY);
+        BoardHost::Get().PlaySound(kInvalidMoveSound);
+    }
+
+    co_await arrival;
+    swapping.Release();
+    if (game::GetTile(tile.Get())) tile->SetHighlight(false);
+    bool hasMatched = false;
+    co_await HandleMatches(true, true, {mLevel->GetCoord(fromX, fromY), mLevel->GetCoord(x, y)},
+                           [&hasMatched](bool, bool matched) { hasMatched = matched; });
+    if (hasMatched || !game::GetTile(tile.Get())) co_return;
+    swapping = Hold(PBCondiType::TileSwapping);
+    tile->SetHighlight(true);
+    co_await MoveBack(*tile, *GetTilePos(fromX, fromY)).Start();
+    if (game::GetTile(tile.Get())) Settle(*tile);
+}
+
+engine::Routine PuzzleBoard::BumpBlock(engine::Ref<Tile> tile, int x, int y) {
+    const BusyHold swapping = Hold(PBCondiType::TileSwapping);
+    tile->SetHighlight(true);
+    BoardHost::Get().PlaySound(kInvalidMoveSound);
+    co_await engine::Tween::Move(tile->Object(), *GetTilePos(x, y),
+                                 1.5f * PuzzleConfiguration::EaseInBlockDragMovementTime())
+        .SetEase(&PuzzleConfiguration::EaseInBlockDragMovement())
+        .SetPingPong()
+        .Start();
+    if (game::GetTile(tile.Get())) Settle(*tile);
+}
+
+// --- Hints
+
+void PuzzleBoard::OnSuggestedMatch(const std::vector<SuggestedTile>& suggested) {
+    if (!suggested.empty()) {
+        for (const SuggestedTile& hint : suggested) {
+            if (Tile* tile = GetAvailableTile(hint.tile.Get())) {
+                tile->PlayAnimation(BlockAnimType::SuggestedMatch, hint.direction);
+            }
+        }
+        BoardHost::Get().SendExpression(ExpressionAni::SUGGEST);
+    }
+    if (mStage) mStage->SuggestedMatch();
+}
+
+// --- Moves by itself, without movement
+
+void PuzzleBoard::SimulatorInput() {
+    for (const Swap& swap : BestFirst(mSuggest->GetMatchableSpecialSwaps())) {
+        if (PerformSpecialSwap(swap)) return;
+    }
+    for (const Swap& swap : BestFirst(mSuggest->GetMatchableColorSwaps())) {
+        if (PerformColorSwap(swap)) return;
+    }
+    mSuggest->OnDetectPossibleSwaps();
+    mSuggest->StartSuggestedMatch(0);
+}
+
+bool PuzzleBoard::PerformSpecialSwap(const Swap& swap) {
+    Tile* tile = swap.tileA.Get();
+    Tile* other = GetAvailableTile(swap.tileB.Get());
+    if (!other && !tile->IsSelectExplode()) return false;
+    Tile& special = !other || IsSpecialBlock(tile, true) ? *tile : *other;
+    selectedTileObject = nullptr;
+    BoardHost::Get().AddPerformedBomb();
+    if (!other || swap.priority <= 0) {
+        HandleSelected(&special);
+        return true;
+    }
+    Tile& partner = &special == tile ? *other : *tile;
+    const engine::Vector3 specialPlace = special.Object().Position();
+    const engine::Vector3 partnerPlace = partner.Object().Position();
+    special.SetPosition(partnerPlace);
+    if (const std::unique_ptr<Combo> combo = comboDetector.GetCombo(partner, special)) {
+        if (combo->Swapping(*this, partner.GetCoord(), special.GetCoord())) partner.SetPosition(specialPlace);
+        PerformMove();
+        combo->Resolve(*this);
+    } else {
+        partner.SetPosition(specialPlace);
+        ExchangeCells(special, partner);
+        HandleSelected(&special);
+    }
+    return true;
+}
+
+bool PuzzleBoard::PerformColorSwap(const Swap& swap) {
+    Tile* tile = GetAvailableTile(swap.tileA.Get());
+    Tile* other = GetAvailableTile(swap.tileB.Get());
+    if (!tile ||
+        (!other && !(swap.isEmptySwap() && IsEmptyTile(TileLayer::Center, swap.tx, swap.ty, true)))) {
+        return false;
+    }
+    if (other && tile->color == BlockColor::None) std::swap(tile, other);
+    const int from = tile->GetCoord();
+    const int to = other ? other->GetCoord() : mLevel->GetCoord(swap.tx, swap.ty);
+    tile->SetPosition(*mGrid->GetTilePos(to));
+    if (other) {
+        other->SetPosition(*mGrid->GetTilePos(from));
+        ExchangeCells(*tile, *other);
+    } else {
+        PutIntoEmptyCell(*tile, swap.tx, swap.ty);
+    }
+    selectedTileObject = nullptr;
+    PerformMove();
+    StartRoutine(HandleMatches(true, true, {to, from}, {}));
+    return true;
+}
+
+}  // namespace game

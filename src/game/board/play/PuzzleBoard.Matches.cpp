@@ -1,0 +1,213 @@
+#include "game/board/play/PuzzleBoard.h"
+
+#include <algorithm>
+
+#include "engine/core/SceneObject.h"
+#include "game/board/BoardHost.h"
+#include "game/board/IPuzzleStage.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleTileGrid.h"
+#include "game/board/play/TileCollector.h"
+#include "game/board/play/TilePools.h"
+
+// Plain matches explode where they stand. The blocks of a match that makes a special block slide together and
+// vanish, and the special block appears in their place. Then the board settles.
+
+namespace game {
+namespace {
+
+constexpr float kShowSeconds = 0.08f;
+constexpr float kSlideSeconds = 0.1f;
+constexpr int kNotes = 8;  // each pattern's sound has so many, under ids in a row
+
+}  // namespace
+
+std::vector<Match> PuzzleBoard::DetectMatchesFromLevel() const {
+    std::vector<Match> matches;
+    if (!mLevel) return matches;
+    const MatchField field(*mGrid);
+    const MatchField::Shapes onBoard = field.FindShapes();
+    for (const auto& detector : blockDetectors) {
+        if (detector->MayFind(onBoard)) AddMatches(matches, detector->DetectMatches(field));
+    }
+    return matches;
+}
+
+bool PuzzleBoard::IsDetectMatches() const {
+    return !DetectMatchesFromLevel().empty();
+}
+
+bool PuzzleBoard::HandleDetectMatches() {
+    if (!IsDetectMatches()) return false;
+    StartRoutine(HandleMatches(false, false, {}, {}));
+    return true;
+}
+
+engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMove,
+                                           std::vector<int> matchCoordinate, MatchesHandled callback) {
+    if (isHandleMatch) consecutiveCascades = 0;
+    std::vector<Match> matches = DetectMatchesFromLevel();
+    if (matches.empty()) {
+        if (callback) callback(isPerformMove, false);
+        co_return;
+    }
+    BusyHold matching = Hold(PBCondiType::MatchDetected);
+    ClimbScale(matches);
+    std::vector<Match> threeMatches, specialMatches;
+    SortMatches(std::move(matches), threeMatches, specialMatches);
+
+    const int changesBefore = mChangeCount;
+    if (!threeMatches.empty()) {
+        BoardHost::Get().AddThreeMatchCount(static_cast<int>(threeMatches.size()));
+        BoardHost::Get().PlaySound(threeMatches.front().sound);
+        for (const Match& match : threeMatches) {
+            for (const engine::Ref<Tile>& tile : match.tileObjects) ExplodeTile(true, tile.Get());
+        }
+    }
+
+    bool isSpecialComing = false;
+    if (!specialMatches.empty()) {
+        ShowMatches(specialMatches, matchCoordinate);
+        co_await engine::Seconds(kShowSeconds);
+        std::vector<MatchSeq> seqs = SlideTogether(specialMatches);
+        isSpecialComing = !seqs.empty();
+        if (isSpecialComing) StartRoutine(MatchResolvesRoutine(isPerformMove, std::move(seqs)));
+    }
+    matching.Release();
+
+    // A match under covers that don't react changes nothing. To handle it again and again would never end, so
+    // a settling board hears that there was none.
+    const bool isFutile = mChangeCount == changesBefore && !isHandleMatch && callback;
+    if (!isSpecialComing && !isFutile) StartRoutine(ApplyGravityAsync(isPerformMove, 0.2f));
+    if (callback) callback(isPerformMove, !isFutile);
+}
+
+// The matches of a turn sound higher with every cascade.
+void PuzzleBoard::ClimbScale(std::vector<Match>& matches) {
+    mNote = consecutiveCascades == 0 ? 0 : std::min(mNote + 1, kNotes - 1);
+    for (Match& match : matches) {
+        if (match.sound > 0) match.sound += mNote;
+    }
+}
+
+// --- Matches that make a special block
+
+void PuzzleBoard::ShowMatches(std::vector<Match>& matches, const std::vector<int>& matchCoordinate) const {
+    for (Match& match : matches) {
+        match.SetMatchPosition(*mLevel, matchCoordinate);
+        match.ShowMatchFX();
+    }
+}
+
+std::vector<MatchSeq> PuzzleBoard::SlideTogether(const std::vector<Match>& matches) {
+    std::vector<MatchSeq> seqs;
+    for (const Match& match : matches) {
+        const engine::Ref<Tile> last = match.LastTile();
+        for (const engine::Ref<Tile>& tile : match.tileObjects) {
+            if (!ExplodeTileMatch(tile.Get())) continue;
+            const engine::Vector3 center = *GetTilePos(match.centerX, match.centerY);
+            const engine::TweenHandle slide = engine::Tween::Move(tile->Object(), center, kSlideSeconds)
+                                                  .SetEase(engine::Ease::SineOut)
+                                                  .Start();
+            seqs.push_back({slide.Id(), tile == last, match.centerX, match.centerY, match.matchBlock, tile});
+            tileMatchingSeqs.Set(slide.Id(), seqs.back());
+        }
+    }
+    return seqs;
+}
+
+// Where blocks have slid together their special blocks appear.
+std::vector<engine::Ref<Tile>> PuzzleBoard::EndSlides(const std::vector<MatchSeq>& seqs) {
+    std::vector<engine::Ref<Tile>> specialBlocks;
+    for (const MatchSeq& seq : seqs) {
+        tileMatchingSeqs.Remove(seq.slideId);
+        Tile* tile = seq.matchObject.Get();
+        if (!IsBlockDestroyed(tile)) {
+            // Where no special block can come the match still ends with a burst.
+            if (seq.isLastTile && !GetTilePools()->IsKnown(seq.matchBlock)) tile->ShowExplosionFx();
+            tile->Destroy(true, false);
+        }
+        if (!seq.isLastTile) continue;
+        Tile* special = CreateTileFromIndex(seq.matchX, seq.matchY, seq.matchBlock, 0, true, true);
+        if (special) specialBlocks.push_back(special);
+    }
+    return specialBlocks;
+}
+
+engine::Routine PuzzleBoard::MatchResolvesRoutine(bool isPerformMove, std::vector<MatchSeq> seqs) {
+    co_await engine::Seconds(kSlideSeconds);
+    std::vector<engine::Ref<Tile>> exploding = EndSlides(seqs);
+    std::erase_if(exploding, [](const engine::Ref<Tile>& tile) { return !tile->IsGenExplode(); });
+    if (!exploding.empty()) co_await ExplodeGeneratedTilesAsync(std::move(exploding), 0, 1);
+    StartRoutine(ApplyGravityAsync(isPerformMove, 0.15f));
+}
+
+engine::Routine PuzzleBoard::HandleSpecialMatches(std::vector<int> matchCoordinate, SpecialsMade callback) {
+    consecutiveCascades = 0;
+    std::vector<Match> threeMatches, specialMatches;
+    SortMatches(DetectMatchesFromLevel(), threeMatches, specialMatches);
+    std::vector<engine::Ref<Tile>> specialBlocks;
+    if (!specialMatches.empty()) {
+        BusyHold matching = Hold(PBCondiType::MatchDetected);
+        ShowMatches(specialMatches, matchCoordinate);
+        co_await engine::Seconds(kShowSeconds);
+        std::vector<MatchSeq> seqs = SlideTogether(specialMatches);
+        matching.Release();
+        if (!seqs.empty()) co_await engine::Seconds(kSlideSeconds);
+        // Those that were cancelled meanwhile make nothing.
+        std::erase_if(seqs, [this](const MatchSeq& seq) { return !tileMatchingSeqs.Contains(seq.slideId); });
+        specialBlocks = EndSlides(seqs);
+    }
+    if (callback) callback(std::move(specialBlocks));
+}
+
+void PuzzleBoard::MatchingSequenceKill() {
+    for (const auto& [id, seq] : tileMatchingSeqs) engine::TweenHandle::WithId(id).Kill();
+    tileMatchingSeqs.Clear();
+}
+
+// --- Blocks of several cells, and goal blocks that have arrived
+
+engine::Routine PuzzleBoard::HandleGroupTilesResolves() {
+    const BusyHold exploding = Hold(PBCondiType::TileExploed);
+    const BusyHold rearranging = Hold(PBCondiType::Rearranging);
+    std::vector<engine::Ref<Tile>> finished = mGrid->TakeFinishedGroups();
+    if (!finished.empty()) co_await ExplodeGroupTilesAsync(std::move(finished));
+}
+
+engine::Routine PuzzleBoard::ExplodeGroupTilesAsync(std::vector<engine::Ref<Tile>> tiles) {
+    if (tiles.empty()) co_return;
+    const BusyHold rearranging = Hold(PBCondiType::Rearranging);
+    co_await engine::Seconds(1.0f);
+    for (const engine::Ref<Tile>& tile : tiles) {
+        if (!IsBlockDestroyed(tile.Get())) tile->PlayAnimation(BlockAnimType::Kill, BlockAnchor::Left);
+    }
+    co_await engine::Seconds(0.52f);
+
+    int score = 0;
+    for (const engine::Ref<Tile>& tile : tiles) {
+        if (IsBlockDestroyed(tile.Get())) continue;
+        tile->ResetGroupID();
+        tile->ShowExplosionFx();
+        CountTile(*tile);
+        score += tile->GetScore();
+        tile->Destroy(true, true);
+        ++consecutiveCascades;
+    }
+    if (score > 0) mStage->UpdateScore(score);
+    UpdateGoals();
+}
+
+bool PuzzleBoard::HandleCollectResolves(bool /*isPerformMove*/) {
+    std::vector<engine::Ref<Tile>> collected;
+    for (const auto& collector : blockCollectors) {
+        for (Tile* tile : collector->Collect(true)) {
+            if (std::ranges::find(collected, tile) == collected.end()) collected.push_back(tile);
+        }
+    }
+    for (const engine::Ref<Tile>& tile : collected) ExplodeTileNonRecursive(tile.Get(), true, true);
+    return !collected.empty();
+}
+
+}  // namespace game

@@ -1,0 +1,285 @@
+#include "game/board/play/PuzzleBoard.h"
+
+#include <algorithm>
+
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "game/board/BoardHost.h"
+#include "game/board/IPuzzleStage.h"
+#include "game/board/elements/ColorBlock.h"
+#include "game/board/level/Level.h"
+#include "game/board/level/LevelFile.h"
+#include "game/board/play/GameState.h"
+#include "game/board/play/LevelCache.h"
+#include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleBoardScroller.h"
+#include "game/board/play/PuzzleCamera.h"
+#include "game/board/play/PuzzleTileGrid.h"
+#include "game/board/play/TileCollector.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
+#include "game/board/view/PuzzleBackground.h"
+#include "game/tables/EventTables.h"
+#include "game/tables/GameTableManager.h"
+
+namespace game {
+
+PuzzleBoard::PuzzleBoard() = default;
+PuzzleBoard::~PuzzleBoard() = default;
+
+void PuzzleBoard::Initialize(IPuzzleStage* puzzleStage) {
+    if (!puzzleStage) return;
+    mStage = puzzleStage;
+
+    mGrid = &Object().GetOrAddComponent<PuzzleTileGrid>();
+    mGrid->Initialize(this);
+    mBackground = &Object().GetOrAddComponent<PuzzleBackground>();
+    mBackground->Initialize(this);
+    mSuggest = &Object().GetOrAddComponent<PuzzleSuggest>();
+    mSuggest->Initialize(this);
+
+    isReserveApplyGravity = false;
+    mEvents = std::make_unique<Events>();
+
+    // Of matches with equal priority the one that comes first here wins.
+    blockDetectors.clear();
+    blockDetectors.push_back(std::make_unique<TshapedSpecialMatchDetector>());
+    blockDetectors.push_back(std::make_unique<LshapedSpecialMatchDetector>());
+    blockDetectors.push_back(std::make_unique<CrossSpecialMatchDetector>());
+    blockDetectors.push_back(std::make_unique<SquareSpecialMatchDetector>());
+    blockDetectors.push_back(std::make_unique<VerticalSpecialMatchDetector>());
+    blockDetectors.push_back(std::make_unique<HorizontalSpecialMatchDetector>());
+
+    blockCollectors.clear();
+    blockCollectors.push_back(std::make_unique<GoalBlockCollector>(*this));
+    blockCollectors.push_back(std::make_unique<PieceBlockCollector>(*this));
+    blockCollectors.push_back(std::make_unique<MoveBlockCollector>(*this));
+}
+
+// --- Loading
+
+bool PuzzleBoard::LoadLevel(int level) {
+    if (!mGrid) return false;
+    const bool isRestart = mLevel && mLevel->id == level;
+    if (isRestart) {
+        mLevel->Reset();
+    } else if (!ReadLevel(level)) {
+        return false;
+    }
+    ResetState();
+    const auto build = [this, isRestart] { return mGrid->OnLoadedLevel(!isRestart, WorldOffset()); };
+    if (!BuildLevel(build)) return false;
+    StartRoutine(PlaySpawnAnimRoutine(1));
+    mSuggest->OnDetectPossibleSwaps();
+    return true;
+}
+
+bool PuzzleBoard::LoadLevelFromCache(const LevelCache& levelCache) {
+    if (!mGrid || !ReadLevel(levelCache.id)) return false;
+    ResetState();
+    consecutiveCascades = levelCache.consecutiveCascades;
+    CurrentTurnAccumulNumber = levelCache.turnAccumulNumber;
+    CurrentEmptyTileAccumulCount = levelCache.emptyTileAccumulCount;
+    const auto build = [this, &levelCache] {
+        return mGrid->OnLoadedLevelFromCache(true, WorldOffset(), levelCache);
+    };
+    if (!BuildLevel(build)) return false;
+    mSuggest->OnDetectPossibleSwaps();
+    return true;
+}
+
+bool PuzzleBoard::ReadLevel(int id) {
+    if (mLevel) CloseLevel();
+    mLevel = LoadLevelFile(id);
+    if (!mLevel) return false;
+    mLevel->id = id;
+    mLevel->CheckGoalsBaseId();
+    return true;
+}
+
+void PuzzleBoard::ResetState() {
+    isDragHandling = isNudgeHandling = false;
+    selectedTileObject = nullptr;
+    isReserveApplyGravity = false;
+    consecutiveCascades = 0;
+    CurrentCollectEventId = 0;
+    CurrentTurnAccumulNumber = 0;
+    CurrentEmptyTileAccumulCount = 0;
+    currentPBCondition = PBCondiType::Idle;
+    currentPBConditionARC.fill(0);
+    ++mLoadNumber;
+}
+
+template <class Build>
+bool PuzzleBoard::BuildLevel(Build build) {
+    for (const auto& collector : blockCollectors) collector->AddListeners();
+    mBackground->OnLoadedLevel();
+    mSuggest->OnLoadedLevel();
+    // The spawners of the grid mark their blocks, too, and read the event when they are made.
+    CurrentCollectEventId = FindCollectEvent();
+    if (!build()) return false;
+    PlaceCollectMarks();
+    GetEvent<LevelLoadedEvent>()->Raise(*mLevel);
+    return true;
+}
+
+engine::Vector3 PuzzleBoard::WorldOffset() const {
+    const PuzzleBoardScroller* scroller = CurrentPuzzleScroller();
+    return scroller ? scroller->WorldOffset : engine::Vector3{};
+}
+
+bool PuzzleBoard::SaveLevelCache(LevelCache& level) const {
+    if (!mLevel) return false;
+    level.Reset();
+    level.id = mLevel->id;
+    level.phaseNum = CurrentPuzzleScroller() ? CurrentPuzzleScroller()->CurrentPhaseNum : 1;
+    level.consecutiveCascades = consecutiveCascades;
+    level.turnAccumulNumber = CurrentTurnAccumulNumber;
+    level.emptyTileAccumulCount = CurrentEmptyTileAccumulCount;
+    if (mGrid) mGrid->OnSaveLevelCache(level);
+    return true;
+}
+
+void PuzzleBoard::CloseLevel() {
+    OnStopRegenLevel();
+    StopAllRoutines();
+    tileMatchingSeqs.Clear();
+    RemoveAllListeners();
+    if (mSuggest) mSuggest->OnClosedLevel();
+    if (mBackground) mBackground->OnClosedLevel();
+    if (mGrid) mGrid->OnClosedLevel();
+    PuzzleCamera::OnClosedLevel();
+}
+
+void PuzzleBoard::RemoveAllListeners() {
+    for (const auto& collector : blockCollectors) collector->RemoveListeners();
+    if (mEvents) std::apply([](auto&... events) { (events.RemoveAllListeners(), ...); }, *mEvents);
+}
+
+void PuzzleBoard::OnDestroyed() {
+    RemoveAllListeners();
+    blockDetectors.clear();
+    blockCollectors.clear();
+}
+
+// --- What the stage tells
+
+void PuzzleBoard::OnStartGame() {
+    if (!HandleDetectMatches() && mSuggest) mSuggest->OnStartGame();
+}
+
+void PuzzleBoard::OnStartPhase(int phaseNum) {
+    if (!mEvents) return;
+    GetEvent<BoardPhaseStarted>()->Raise(phaseNum);
+    if (phaseNum > 1) HandleDetectMatches();
+    mSuggest->OnStartPhase(phaseNum);
+}
+
+void PuzzleBoard::OnEndPhase() {
+    if (!mEvents) return;
+    GetEvent<BoardPhaseEnd>()->Raise();
+    RemoveAllListeners();
+    OnStopRegenLevel();
+    mSuggest->OnEndPhase();
+    mGrid->OnEndPhase();
+    MatchingSequenceKill();
+    StopAllRoutines();
+}
+
+void PuzzleBoard::OnContinueGame() {
+    if (mSuggest) mSuggest->OnContinueGame();
+    if (mStage) mStage->CheckEndGame();
+}
+
+void PuzzleBoard::OnEndGame(bool isEndStage) {
+    OnStopRegenLevel();
+    if (isEndStage) DisableCollectEvent();
+    if (mSuggest) mSuggest->OnEndGame();
+    MatchingSequenceKill();
+    if (mGrid) mGrid->OnEndGame();
+}
+
+bool PuzzleBoard::IsStageEnd() const {
+    return mStage && (mStage->IsEndGame() || mStage->IsGoalsComplete());
+}
+
+void PuzzleBoard::LoseStage(float delay) {
+    if (mStage) mStage->LoseGame(delay);
+}
+
+// --- Busy bits
+
+void PuzzleBoard::AddPBCondition(PBCondiType condition) {
+    currentPBCondition = currentPBCondition | condition;
+}
+
+void PuzzleBoard::RemovePBCondition(PBCondiType condition) {
+    currentPBCondition = currentPBCondition & ~condition;
+}
+
+bool PuzzleBoard::HasPBCondition(PBCondiType condition) const {
+    return (currentPBCondition & condition) != PBCondiType::Idle;
+}
+
+void PuzzleBoard::AddPBConditionARC(PBCondiType condition) {
+    AddPBCondition(condition);
+    ++currentPBConditionARC[static_cast<std::size_t>(condition)];
+    ++mBusyNumber;
+}
+
+bool PuzzleBoard::RemovePBConditionARC(PBCondiType condition) {
+    std::uint16_t& holds = currentPBConditionARC[static_cast<std::size_t>(condition)];
+    if (holds > 0) --holds;
+    if (holds > 0) return !HasPBCondition(condition);
+    RemovePBCondition(condition);
+    return true;
+}
+
+// --- Marks of a running event
+
+int PuzzleBoard::FindCollectEvent() const {
+    BoardHost& host = BoardHost::Get();
+    if (!host.IsInitialTutorialComplete()) return 0;
+    const int florist = host.GetFloristCollectId();
+    return florist > 0 ? florist : host.GetWaffleCollectId();
+}
+
+void PuzzleBoard::EnableCollectEvent() {
+    if (const int event = FindCollectEvent(); event > 0) CurrentCollectEventId = event;
+    PlaceCollectMarks();
+}
+
+void PuzzleBoard::ReplaceCollectEvent(int replaceCount) {
+    if (replaceCount > 0) PlaceCollectMarks();
+}
+
+void PuzzleBoard::PlaceCollectMarks() {
+    if (!IsValidCollectEvent()) return;
+    const auto event = GameTableManager::GetNullableData<EventBlockCollectTable>(CurrentCollectEventId);
+    if (!event) return;
+
+    std::vector<ColorBlock*> candidates;
+    for (Tile* tile : CenterLayer()) {
+        ColorBlock* block = dynamic_cast<ColorBlock*>(game::GetTile(tile));
+        if (block && std::ranges::count(event->blockColors, block->GetBlockSubType()) > 0) {
+            candidates.push_back(block);
+        }
+    }
+    engine::Runtime::Get().random.Shuffle(candidates);
+    const std::size_t count =
+        std::min(candidates.size(), static_cast<std::size_t>(std::max(event->placementCount, 0)));
+    for (std::size_t i = 0; i < count; ++i) {
+        candidates[i]->OnEnableCollectEvent(CurrentCollectEventId, event->eventSprite);
+    }
+}
+
+void PuzzleBoard::DisableCollectEvent() {
+    if (IsValidCollectEvent()) {
+        for (Tile* tile : CenterLayer()) {
+            ColorBlock* block = dynamic_cast<ColorBlock*>(game::GetTile(tile));
+            if (block && block->IsValidCollectEvent()) block->OnDisableCollectEvent();
+        }
+    }
+    CurrentCollectEventId = 0;
+}
+
+}  // namespace game

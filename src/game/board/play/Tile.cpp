@@ -1,0 +1,474 @@
+#include "game/board/play/Tile.h"
+
+#include <algorithm>
+
+#include "engine/core/SceneObject.h"
+#include "engine/motion/Animator.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/board/BoardHost.h"
+#include "game/board/IPuzzleScreen.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/FxPools.h"
+#include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleTileGrid.h"
+#include "game/board/view/PuzzleCoreConstants.h"
+#include "game/board/view/TileTextRenderer.h"
+#include "game/content/ObjectPool.h"
+#include "game/media/AutoKillPooled.h"
+#include "game/tables/GameTableManager.h"
+
+namespace game {
+namespace {
+
+constexpr TileFlags kFlagsOfLife = TileFlags::Spawned | TileFlags::DropSpawning | TileFlags::Exploding |
+                                   TileFlags::Matching | TileFlags::GroupMember;
+
+// A block's answer to a colour beside or on it: Random takes any.
+bool Accepts(BlockColor accepted, BlockColor color) {
+    return accepted == BlockColor::Random || (accepted != BlockColor::None && accepted == color);
+}
+
+void AddOnce(std::vector<Tile*>& tiles, Tile* tile) {
+    if (tile && std::ranges::find(tiles, tile) == tiles.end()) tiles.push_back(tile);
+}
+
+}  // namespace
+
+void TileCache::Update(const Tile& tile) {
+    x = tile.mX;
+    y = tile.mY;
+    index = tile.BlockID;
+    shield = tile.CurrentShield;
+    group = tile.GroupID;
+}
+
+// --- What it is -------------------------------------------------------------------------------------------
+
+// Most boards have nothing above their blocks, and this is asked all the time.
+inline Tile* Tile::FindCover(bool isHigher) const {
+    const PuzzleTileGrid* grid = Board ? Board->CurrentPuzzleGrid() : nullptr;
+    return grid && grid->HasTilesAbove(LayerType) ? grid->GetTileAbove(LayerType, mX, mY, isHigher) : nullptr;
+}
+
+int Tile::GetCoord() const {
+    return mX + mY * Board->CurrentLevel()->width;
+}
+
+bool Tile::IsMatchExplode(BlockColor matched) const {
+    return Accepts(TileData.nearExplodeMatch, matched) && !IsExistUpperTile();
+}
+
+bool Tile::IsNearExplode() const {
+    return TileData.nearExplodeCheck == 1 && !IsExistUpperTile();
+}
+
+bool Tile::IsOverlapExplode(BlockColor matched) const {
+    return Accepts(TileData.overlapExplodeMatch, matched);
+}
+
+bool Tile::IsRearranging() const {
+    return MoveSequence.IsPlaying() && IsAvailable() && IsMoveable();
+}
+
+bool Tile::IsMoveable() const {
+    if (TileData.moveCheck != 1) return false;
+    const Tile* cover = IsCenterLayer() ? FindCover(false) : nullptr;
+    return !cover || cover->IsMoveable();
+}
+
+bool Tile::IsMatchable() const {
+    if (!IsCenterLayer() || !IsMatchCheck()) return false;
+    const Tile* cover = FindCover(false);
+    return !cover || cover->IsMatchCheck();
+}
+
+bool Tile::IsExistUpperTile() const {
+    return GetExistUpperTile(false) != nullptr;
+}
+
+Tile* Tile::GetExistUpperTile(bool isHigher) const {
+    return FindCover(isHigher);
+}
+
+int Tile::GetLayerSortingOrder() const {
+    return static_cast<int>(LayerType) * TileLayerSortingOrder;
+}
+
+// --- Its life ---------------------------------------------------------------------------------------------
+
+void Tile::Create(PuzzleBoard& board, int x, int y, int index, int /*group*/, int shield,
+                  TileLayer /*layer*/) {
+    SetCoordinate(x, y);
+    Board = &board;
+    mBoosterDamageEffctIndex = 0;
+    mFlags = TileFlags::Spawned | TileFlags::Visible;
+    mHasArrived = false;
+    CurrentShield = shield;
+    MoveSequenceKill(false);
+    FindParts();
+    Object().SetLocalRotation({});
+    SetBlockData(index);
+    SetSprites();
+    if (!Sprites.empty()) SetSorting(GetLayerSortingOrder());
+    if (ShieldText) ShieldText->InitShield(Sprite, CurrentShield);
+}
+
+// The parts of an object stay the same in all of its lives.
+void Tile::FindParts() {
+    if (mHasParts) return;
+    mHasParts = true;
+    Animator = Object().GetComponentInChildren<engine::Animator>(true);
+    ShieldText = Object().GetComponentInChildren<TileTextRenderer>(true);
+}
+
+bool Tile::SetBlockData(int index) {
+    const Row<BlockData> row = GameTableManager::GetBlockData(index);
+    if (!row) return false;
+    if (mRow.Get() != row.Get()) {  // what comes from a pool is mostly the same block again
+        mRow = row;
+        TileData = *row;
+    }
+    BlockID = index;
+    BaseID = row->baseID;
+    RefID = row->refID;
+    LayerType = row->layer;
+    row->destructCheck == 1 ? AddFlag(TileFlags::Destructable) : RemoveFlag(TileFlags::Destructable);
+    return true;
+}
+
+void Tile::Destroy(bool isExplosion, bool isScore) {
+    if (IsDestroyed()) return;
+    const int x = mX, y = mY;
+    RemoveFlag(kFlagsOfLife);
+    AddFlag(TileFlags::Destructable);
+
+    SendStageScore(isScore);
+    RemoveEffects();
+    MoveSequenceKill(false);
+    ExplodeUnlocked();
+    if (isExplosion && IsCollectCheck() && Board) {
+        if (IPuzzleScreen* screen = Board->CurrentPuzzleScreen()) screen->SetGoalElement(*this);
+    }
+    if (IsPoolObject(&Object())) PlayAnimation(BlockAnimType::Reset, BlockAnchor::Left);
+    if (Board) {
+        Board->RemoveTile(LayerType, this);
+        if (isExplosion) Board->CheckEmptyTileCounting(x, y);
+    }
+    ReturnOrDestroy(&Object());
+}
+
+void Tile::Reset() {
+    if (IsDestroyed()) return;
+    StopAllRoutines();
+    RemoveFlag(kFlagsOfLife);
+    if (TileData.destructCheck == 1) AddFlag(TileFlags::Destructable);
+    PlayAnimation(BlockAnimType::Reset, BlockAnchor::Left);
+    RemoveEffects();
+    MoveSequenceKill(false);
+    ExplodeUnlocked();
+    ReturnOrDestroy(&Object());
+}
+
+void Tile::CreateFromCache(PuzzleBoard& board, const TileCache& cache) {
+    Create(board, cache.x, cache.y, cache.index, cache.group, cache.shield, TileLayer::Center);
+}
+
+std::unique_ptr<TileCache> Tile::CreateCache() const {
+    auto cache = std::make_unique<TileCache>();
+    cache->Update(*this);
+    return cache;
+}
+
+// Whoever destroys the object without asking the tile leaves no dead tile on the board.
+void Tile::OnDestroyed() {
+    if (!IsDestroyed() && Board) Board->RemoveTile(LayerType, this);
+    RemoveFlag(kFlagsOfLife);
+}
+
+// Animations may have left it turned or shrunk.
+void Tile::ResetShape() {
+    Object().SetLocalScale({1, 1, 1});
+    Object().SetLocalRotation({});
+}
+
+// --- Explosions -------------------------------------------------------------------------------------------
+
+void Tile::ExplodeNearTiles(std::vector<Tile*>& explosionTiles) {
+    if (!IsCenterLayer() || !Board) return;
+    for (const auto& [x, y] : GetNeighbours()) AddOnce(explosionTiles, Board->GetNearExplodeTile(x, y));
+}
+
+void Tile::ExplodeMatchTiles(BlockColor blockColor, std::vector<Tile*>& explosionTiles) {
+    if (!IsCenterLayer() || !Board) return;
+    for (const auto& [x, y] : GetNeighbours()) {
+        AddOnce(explosionTiles, Board->GetMatchExplodeTile(blockColor, x, y));
+    }
+}
+
+int Tile::CalcExplodeDamage(int hitCount) {
+    int excess = std::max(0, hitCount - CurrentShield);
+    if (CurrentShield > 0) AddShield(-std::min(CurrentShield, std::max(1, hitCount)));
+    if (excess > 0) excess -= MoveNextTransition(excess);
+    if (!IsGroupTile()) OnDamage(BlockAnchor::Center);
+    return excess;
+}
+
+bool Tile::ExplodeDamage(int hitCount) {
+    return CalcExplodeDamage(hitCount) > 0;
+}
+
+void Tile::AddShield(int count) {
+    CurrentShield += count;
+    if (ShieldText) ShieldText->UpdateShield(CurrentShield);
+}
+
+void Tile::OnDamage(BlockAnchor dirType) {
+    PlayRowEffect(GetDamageFX(TileData, 0));
+    PlayAnimation(BlockAnimType::Damage, dirType);
+}
+
+void Tile::ExplodeLocked() {
+    if (HasFlag(TileFlags::ExplodeLocked)) return;
+    AddFlag(TileFlags::ExplodeLocked);
+    mExplodeLockedEffect =
+        Board ? Board->PlayTileEffect(FxPools::BlockExplosionLocked, std::nullopt, true, true, false)
+              : nullptr;
+    if (mExplodeLockedEffect) mExplodeLockedEffect->SetPosition(CellPosition());
+    const bool isSpecial = GetBlockType() == BlockType::Special || GetBlockType() == BlockType::Rainbow;
+    SetSorting(GetLayerSortingOrder() + (isSpecial ? SpecialExplodeSortingOrder : BlockExplodeSortingOrder));
+}
+
+void Tile::ExplodeUnlocked() {
+    if (HasFlag(TileFlags::ExplodeLocked)) {
+        SetSorting(GetLayerSortingOrder());
+        RemoveFlag(TileFlags::ExplodeLocked);
+        ReturnOrDestroy(mExplodeLockedEffect.Get());
+        mExplodeLockedEffect = nullptr;
+    }
+    RemoveMatchEffects();
+}
+
+void Tile::RemoveGroup() {
+    if (!IsGroupTile() || !IsFinalTransition()) return;
+    if (HasFlag(TileFlags::GroupMember)) {
+        if (Board) Board->RemoveGroupTileMember(this);
+    } else {
+        OnDamage(BlockAnchor::Center);
+    }
+}
+
+void Tile::SendStageScore(bool isScore) {
+    if (!isScore || GetBlockType() == BlockType::Normal) return;
+    BoardHost::Get().SendStageScore(GetScore(), Object().Position(), TileData.scoreColor);
+}
+
+// --- How it looks -----------------------------------------------------------------------------------------
+
+void Tile::SetSprites() {
+    if (!Sprites.empty()) return;
+    Sprites = Object().GetComponentsInChildren<engine::SpriteRenderer>(true);
+    if (Sprites.empty()) return;
+    const int rowOffset = TileData.alignSortCheck == 1 ? mY : 0;
+    for (const engine::SpriteRenderer* sprite : Sprites) {
+        SortingOrders.push_back(rowOffset + sprite->sortingOrder);
+    }
+    Sprite = Sprites.front();
+}
+
+void Tile::SetPosition(engine::Vector3 position) {
+    Object().SetPosition(position);
+}
+
+void Tile::SetRotation(engine::Quaternion rotation) {
+    Object().SetRotation(rotation);
+}
+
+void Tile::SetSorting(int addOrder) {
+    for (std::size_t i = 0; i < Sprites.size(); ++i) Sprites[i]->sortingOrder = addOrder + SortingOrders[i];
+    if (ShieldText) ShieldText->SetSortingOrder(addOrder);
+}
+
+void Tile::SetSortingLayer(int layerID) {
+    for (engine::SpriteRenderer* sprite : Sprites) sprite->sortingLayer = layerID;
+    if (ShieldText) ShieldText->SetSortingLayer(layerID);
+}
+
+void Tile::SetHighlight(bool on) {
+    SetSorting(GetLayerSortingOrder() + (on ? TileLayerSortingOrder : 0));
+}
+
+void Tile::SetBoosterHighlight(bool on) {
+    if (!HasFlag(TileFlags::Visible)) return;
+    SetSorting(GetLayerSortingOrder() + (on ? SpecialExplodeSortingOrder : 0));
+}
+
+void Tile::SetVisible(bool visible) {
+    if (Sprites.empty()) return;
+    visible ? AddFlag(TileFlags::Visible) : RemoveFlag(TileFlags::Visible);
+    SetSorting(visible ? GetLayerSortingOrder() : TileHideSortingOrder);
+}
+
+void Tile::SetCeiling(float height) {
+    for (engine::SpriteRenderer* sprite : Sprites) sprite->ceiling = height;
+}
+
+void Tile::AttachMatchEffect(engine::SceneObject& effect) {
+    const engine::Ref<engine::SceneObject> attached(&effect);
+    if (std::ranges::find(mMatchEffects, attached) == mMatchEffects.end()) mMatchEffects.push_back(attached);
+}
+
+void Tile::RemoveMatchEffects() {
+    for (const engine::Ref<engine::SceneObject>& effect : mMatchEffects) ReturnOrDestroy(effect.Get());
+    mMatchEffects.clear();
+}
+
+void Tile::PlayRowEffect(int fxIndex) {
+    if (fxIndex <= 0 || !Board) return;
+    Board->PlayTileEffect(fxIndex, Object().LocalPosition(), true, true, false);
+}
+
+void Tile::ShowExplosionFx() {
+    if (HasFlag(TileFlags::ExplodePlayEffect)) return;
+    PlayRowEffect(GetExplodeFX(TileData, static_cast<int>(ExplodeStep::Explosion)));
+    AddFlag(TileFlags::ExplodePlayEffect);
+}
+
+void Tile::ShowSpawnFx() {
+    PlayRowEffect(TileData.genFX);
+}
+
+void Tile::ShowDestroyedFx() {
+    PlayRowEffect(TileData.destroyFX);
+}
+
+void Tile::ShowMatchingFx(float duration) {
+    FxPools* effects = Board ? Board->GetFXPools() : nullptr;
+    engine::SceneObject* effect = effects ? effects->GetMatchingLockedPool() : nullptr;
+    if (!effect) return;
+    if (auto* life = effect->GetComponent<AutoKillPooled>()) life->SetTime(duration);
+    effect->SetPosition(CellPosition());
+}
+
+void Tile::ShowBoosterFx(float duration) {
+    Tile::ShowMatchingFx(duration);
+}
+
+void Tile::DamageEffectShow() {
+    if (!IsDestroyed() && mBoosterDamageEffctIndex != 0) {
+        BoardHost::Get().CreateSkillEffectPrefab(mBoosterDamageEffctIndex, Object().Position());
+    }
+    mBoosterDamageEffctIndex = 0;
+}
+
+engine::Vector3 Tile::CellPosition() const {
+    const std::optional<engine::Vector3> cell = Board ? Board->GetTilePos(mX, mY) : std::nullopt;
+    return cell.value_or(Object().Position());
+}
+
+// --- Animation --------------------------------------------------------------------------------------------
+
+void Tile::PlaySpawn(bool isShowFX, bool isPlayAnim) {
+    if (isShowFX) ShowSpawnFx();
+    if (isPlayAnim) PlayAnimation(BlockAnimType::Spawn, BlockAnchor::Left);
+}
+
+void Tile::HideUntilSpawn() {
+    if (!Animator) return;
+    Animator->ResetTrigger("Spawn");
+    Animator->Play("Unborn");
+}
+
+void Tile::PlayExplosion() {
+    PlayAnimation(BlockAnimType::Explosion, BlockAnchor::Left);
+}
+
+bool Tile::PlayAnimation(BlockAnimType animType, BlockAnchor dirType) {
+    if (!Animator) return false;
+    const auto direct = [&](std::string_view trigger) {
+        Animator->SetTrigger(trigger);
+        Animator->SetInteger("Direction", static_cast<int>(dirType));
+    };
+    switch (animType) {
+        case BlockAnimType::DropSpawn: Animator->SetTrigger("DropSpawn"); break;
+        case BlockAnimType::DropFalling: Animator->SetTrigger("DropFalling"); break;
+        case BlockAnimType::Spawn:
+            Animator->ResetTrigger("Kill");
+            Animator->ResetTrigger("Spawn");
+            Animator->SetTrigger("Spawn");
+            break;
+        case BlockAnimType::Pressed:
+            Animator->ResetTrigger("Unpressed");
+            Animator->SetTrigger("Pressed");
+            break;
+        case BlockAnimType::Unpressed:
+            Animator->ResetTrigger("Pressed");
+            Animator->SetTrigger("Unpressed");
+            break;
+        case BlockAnimType::Falling: Animator->SetTrigger("Falling"); break;
+        case BlockAnimType::Landing: direct("Landing"); break;
+        case BlockAnimType::SuggestedMatch: direct("SuggestedMatch"); break;
+        case BlockAnimType::Nudge: direct("Nudge"); break;
+        case BlockAnimType::Blast: direct("Blast"); break;
+        case BlockAnimType::Damage: direct("Damage"); break;
+        case BlockAnimType::Goal: direct("Goal"); break;
+        case BlockAnimType::Reset:
+            Animator->SetTrigger("Reset");
+            Animator->SetInteger("Direction", 0);
+            break;
+        case BlockAnimType::Kill:
+            Animator->ResetTrigger("Nudge");
+            Animator->ResetTrigger("Spawn");
+            Animator->ResetTrigger("Reset");
+            Animator->SetTrigger("Kill");
+            break;
+        case BlockAnimType::Locked: Animator->SetTrigger("ExplodeLocked"); break;
+        case BlockAnimType::ExplosionReady: Animator->SetTrigger("ExplosionReady"); break;
+        case BlockAnimType::Explosion: Animator->SetTrigger("Explosion"); break;
+        case BlockAnimType::SpecialMatch: Animator->SetTrigger("SpecialMatch"); break;
+        case BlockAnimType::Idle:
+        case BlockAnimType::Attack:
+        case BlockAnimType::Climing:
+        case BlockAnimType::Failed: break;  // for families that know them
+    }
+    return true;
+}
+
+// --- Movement ---------------------------------------------------------------------------------------------
+
+void Tile::MoveSequenceCreate() {
+    if (MoveSequence.IsActive()) MoveSequence.Kill();
+    MoveSequence = engine::Timeline::Create();
+}
+
+void Tile::MoveSequenceKill(bool complete) {
+    if (MoveSequence.IsActive()) {
+        if (HasFlag(TileFlags::DropSpawning) && Animator && Animator->CurrentState() == "DropSpawn") {
+            OnDropFalling();
+        }
+        MoveSequence.Kill(complete);
+        SetCeiling(engine::SpriteRenderer::kNoCeiling);
+    }
+    MoveSequence = {};
+    MoveDirection = BlockAnchor::Bottom;
+}
+
+void Tile::OnDropSpawning() {
+    if (HasFlag(TileFlags::DropSpawning)) return;
+    MoveDirection = BlockAnchor::Bottom;
+    AddFlag(TileFlags::DropSpawning);
+    PlayAnimation(BlockAnimType::DropSpawn, BlockAnchor::Bottom);
+}
+
+void Tile::OnDropFalling() {
+    if (!HasFlag(TileFlags::DropSpawning)) return;
+    RemoveFlag(TileFlags::DropSpawning);
+    PlayAnimation(BlockAnimType::DropFalling, BlockAnchor::Bottom);
+}
+
+void Tile::OnFallLanding() {
+    SetCeiling(engine::SpriteRenderer::kNoCeiling);
+    PlayAnimation(BlockAnimType::Landing, MoveDirection);
+}
+
+}  // namespace game

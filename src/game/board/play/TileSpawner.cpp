@@ -1,0 +1,99 @@
+#include "game/board/play/TileSpawner.h"
+
+#include "game/board/elements/ColorBlockSpawner.h"
+#include "game/board/elements/RandomBlockSpawner.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/LevelCache.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/TilePools.h"
+#include "game/tables/GameTableManager.h"
+
+namespace game {
+
+void SpawnerCache::Update(const TileSpawner& spawner) {
+    index = spawner.Index;
+    group = spawner.GetGroupID();
+}
+
+const SpawnerCache* LevelCache::GetSpawner(int group, int index) const {
+    if (const auto* records = spawner.Find(group)) {
+        for (const std::unique_ptr<SpawnerCache>& record : *records) {
+            if (record && record->index == index) return record.get();
+        }
+    }
+    return nullptr;
+}
+
+// --- Making them
+
+std::unique_ptr<TileSpawner> TileSpawner::CreateSpawner(PuzzleBoard& board, const LevelSpawner* entry) {
+    if (dynamic_cast<const ColorLevelSpawner*>(entry)) return std::make_unique<ColorBlockSpawner>(board);
+    if (dynamic_cast<const RandomLevelSpawner*>(entry)) return std::make_unique<RandomBlockSpawner>(board);
+    return nullptr;
+}
+
+namespace {
+
+// Spawners are numbered among themselves: entries that make none don't count.
+template <class Start>
+std::vector<std::unique_ptr<TileSpawner>> CreateSpawners(const Level& level, PuzzleBoard& board,
+                                                         Start&& start) {
+    std::vector<std::unique_ptr<TileSpawner>> spawners;
+    for (const std::unique_ptr<LevelSpawner>& entry : level.spawners) {
+        std::unique_ptr<TileSpawner> spawner = TileSpawner::CreateSpawner(board, entry.get());
+        if (!spawner) continue;
+        start(*spawner, *entry, static_cast<int>(spawners.size()));
+        spawners.push_back(std::move(spawner));
+    }
+    return spawners;
+}
+
+}  // namespace
+
+std::vector<std::unique_ptr<TileSpawner>> TileSpawner::CreateSpawnersFromLevel(const Level& level,
+                                                                               PuzzleBoard& board) {
+    return CreateSpawners(level, board, [&](TileSpawner& spawner, const LevelSpawner& entry, int index) {
+        spawner.Initialize(level, entry, index);
+    });
+}
+
+std::vector<std::unique_ptr<TileSpawner>> TileSpawner::CreateSpawnersFromCache(const Level& level,
+                                                                               PuzzleBoard& board,
+                                                                               const LevelCache& levelCache) {
+    return CreateSpawners(level, board, [&](TileSpawner& spawner, const LevelSpawner& entry, int index) {
+        spawner.InitializeFromCache(level, entry, index, levelCache.GetSpawner(entry.groupID, index));
+    });
+}
+
+// --- One of them
+
+void TileSpawner::Initialize(const Level& level, const LevelSpawner& spawner, int index) {
+    Index = index;
+    mCurrentLevel = &level;
+    CurrentLevelSpawner = &spawner;
+}
+
+bool TileSpawner::InitializeFromCache(const Level& level, const LevelSpawner& spawner, int index,
+                                      const SpawnerCache* cache) {
+    Initialize(level, spawner, cache ? cache->index : index);
+    return cache != nullptr;
+}
+
+std::unique_ptr<SpawnerCache> TileSpawner::CreateCache() const {
+    auto cache = std::make_unique<SpawnerCache>();
+    cache->Update(*this);
+    return cache;
+}
+
+ObjectPool* TileSpawner::AllocSpawnBlockPool(int blockID, int poolCount) {
+    TilePools* pools = CurrentBoard.GetTilePools();
+    const Row<BlockData> row = GameTableManager::GetBlockData(blockID);
+    return pools && row ? pools->AddPool(poolCount, row->resource) : nullptr;
+}
+
+const std::vector<int>* TileSpawner::GetGroupRanges(int groupID) const {
+    const std::vector<int>* cells = mCurrentLevel ? mCurrentLevel->spawnerGroups.Find(groupID) : nullptr;
+    return cells && !cells->empty() ? cells : nullptr;
+}
+
+}  // namespace game

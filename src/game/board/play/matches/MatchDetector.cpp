@@ -1,0 +1,159 @@
+#include "game/board/play/matches/MatchDetector.h"
+
+#include <algorithm>
+
+#include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/tables/GameTableManager.h"
+
+namespace game {
+namespace {
+
+// Cells that belong to a match of the running scan. Most scans find none and need no memory.
+class TakenCells {
+  public:
+    bool operator[](int cell) const { return std::ranges::find(mTaken, cell) != mTaken.end(); }
+    void Take(int cell) { mTaken.push_back(cell); }
+
+  private:
+    std::vector<int> mTaken;
+};
+
+constexpr MatchCell kTCells[4][4] = {{{1, 0}, {2, 0}, {0, -1}, {0, 1}},
+                                     {{1, 0}, {2, 0}, {2, -1}, {2, 1}},
+                                     {{-1, 0}, {1, 0}, {0, -1}, {0, -2}},
+                                     {{-1, 0}, {1, 0}, {0, 1}, {0, 2}}};
+constexpr MatchShape kTShapes[] = {
+    {kTCells[0], {0, 0}}, {kTCells[1], {2, 0}}, {kTCells[2], {0, 0}}, {kTCells[3], {0, 0}}};
+
+constexpr MatchCell kLCells[4][4] = {{{1, 0}, {2, 0}, {0, 1}, {0, 2}},
+                                     {{1, 0}, {2, 0}, {0, -1}, {0, -2}},
+                                     {{-1, 0}, {-2, 0}, {0, 1}, {0, 2}},
+                                     {{-1, 0}, {-2, 0}, {0, -1}, {0, -2}}};
+constexpr MatchShape kLShapes[] = {
+    {kLCells[0], {0, 0}}, {kLCells[1], {0, 0}}, {kLCells[2], {0, 0}}, {kLCells[3], {0, 0}}};
+
+constexpr MatchCell kCrossCells[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+constexpr MatchShape kCrossShapes[] = {{kCrossCells, {0, 0}}};
+
+constexpr MatchCell kSquareCells[] = {{1, 0}, {1, 1}, {0, 1}};
+constexpr MatchShape kSquareShapes[] = {{kSquareCells, {0, 0}}};
+
+}  // namespace
+
+std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) const {
+    const bool isRow = mType == BlockMatchType::Horizontal;
+    const int lines = isRow ? board.Height() : board.Width();
+    const int length = isRow ? board.Width() : board.Height();
+    const int step = isRow ? 1 : board.Stride();
+
+    std::vector<Match> matches;
+    for (int line = 0; line < lines; ++line) {
+        const int begin = isRow ? board.CellAt(0, line) : board.CellAt(line, 0);
+        for (int from = 0; from < length;) {
+            const int cell = begin + from * step;
+            const BlockColor color = board[cell];
+            int count = 1;
+            if (color != BlockColor::None) {
+                while (count < mLongest && board[cell + count * step] == color) ++count;
+            }
+            if (count < 3) {
+                ++from;
+                continue;
+            }
+            Match& match = matches.emplace_back(mType);
+            for (int i = from; i < from + count; ++i) {
+                match.AddTile(isRow ? board.TileAt(i, line) : board.TileAt(line, i));
+            }
+            match.matchCounts[isRow ? 0 : 1] = count;
+            Finish(match);
+            match.SetPosition(match.tileObjects[static_cast<std::size_t>(count / 2)].Get());
+            from += count;
+        }
+    }
+    return matches;
+}
+
+std::vector<Match> HorizontalRegenMatchDetector::DetectMatches(const MatchField& board) const {
+    std::vector<Match> matches = RegenMatchDetector::DetectMatches(board);
+    std::erase_if(matches, [](const Match& match) {
+        Tile* tile = match.tileObjects.front().Get();
+        return !tile->Board->IsAvailableColor(tile);
+    });
+    return matches;
+}
+
+std::vector<Match> SwapSpecialMatchDetector::DetectMatches(const MatchField& board) const {
+    std::vector<Match> matches;
+    const GameTableManager& tables = GameTableManager::Instance();
+    const Row<BlockMatchData> pattern = tables.GetSwapMatchData();
+    if (!pattern) return matches;
+
+    const auto join = [&](Tile* tile, Tile* neighbour) {
+        if (!IsAvailableSpecialBlock(tile) || !IsAvailableSpecialBlock(neighbour)) return;
+        Match match(BlockMatchType::Swap);
+        match.AddTile(tile);
+        match.AddTile(neighbour);
+        match.priority = pattern->priority;
+        match.matchIndex = pattern->index;
+        const Row<BlockData> special = tables.GetMatchBlockData(match);
+        if (!special) return;
+        match.matchBlock = special->index;
+        match.SetPosition(tile);
+        AddMatch(matches, std::move(match));
+    };
+    for (int y = 0; y < board.Height(); ++y) {
+        for (int x = 0; x < board.Width(); ++x) {
+            if (x + 1 < board.Width()) join(board.TileAt(x, y), board.TileAt(x + 1, y));
+            if (y + 1 < board.Height()) join(board.TileAt(x, y), board.TileAt(x, y + 1));
+        }
+    }
+    return matches;
+}
+
+std::vector<Match> ShapeMatchDetector::DetectMatches(const MatchField& board) const {
+    std::vector<Match> matches;
+    TakenCells taken;
+    for (int y = 0; y < board.Height(); ++y) {
+        for (int x = 0; x < board.Width(); ++x) {
+            const int origin = board.CellAt(x, y);
+            const BlockColor color = board[origin];
+            if (color == BlockColor::None || taken[origin]) continue;
+            // All shapes go on to one side or the other.
+            if (board[origin - 1] != color && board[origin + 1] != color) continue;
+
+            for (const MatchShape& shape : mShapes) {
+                const auto cellOf = [&](MatchCell offset) {
+                    return origin + offset.x + offset.y * board.Stride();
+                };
+                const bool fits = std::ranges::all_of(shape.cells, [&](MatchCell offset) {
+                    return board[cellOf(offset)] == color && !taken[cellOf(offset)];
+                });
+                if (!fits) continue;
+
+                Match& match = matches.emplace_back(mType);
+                match.AddTile(board.TileAt(x, y));
+                taken.Take(origin);
+                for (const MatchCell offset : shape.cells) {
+                    match.AddTile(board.TileAt(x + offset.x, y + offset.y));
+                    taken.Take(cellOf(offset));
+                }
+                match.SetPosition(board.TileAt(x + shape.center.x, y + shape.center.y));
+                match.matchCounts = {mCount, mCount};
+                match.EnsureMatchBlock();
+            }
+        }
+    }
+    return matches;
+}
+
+TshapedSpecialMatchDetector::TshapedSpecialMatchDetector()
+    : ShapeMatchDetector(BlockMatchType::TShape, 3, kTShapes) {}
+LshapedSpecialMatchDetector::LshapedSpecialMatchDetector()
+    : ShapeMatchDetector(BlockMatchType::LShape, 3, kLShapes) {}
+CrossSpecialMatchDetector::CrossSpecialMatchDetector()
+    : ShapeMatchDetector(BlockMatchType::TShape, 3, kCrossShapes) {}
+SquareSpecialMatchDetector::SquareSpecialMatchDetector()
+    : ShapeMatchDetector(BlockMatchType::Square, 2, kSquareShapes) {}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "game/board/play/Tile.h"
+
+namespace game {
+
+class PuzzleTileGrid;
+
+// A board as matching sees it: a flat copy of the colours, as they are searched far more often than blocks
+// move. None is what can't match: no block, another kind of block, a cover. Two cells beyond the edge may be
+// read, too.
+class MatchField {
+  public:
+    static constexpr int kMargin = 2;
+
+    MatchField() = default;
+    explicit MatchField(const PuzzleTileGrid& grid);
+
+    int Width() const { return mWidth; }
+    int Height() const { return mHeight; }
+
+    // Cells are named by their place in the copy: the neighbours of `cell` are cell - 1, cell + 1,
+    // cell - Stride() and cell + Stride().
+    int CellAt(int x, int y) const { return (y + kMargin) * mStride + x + kMargin; }
+    int Stride() const { return mStride; }
+    int XOf(int cell) const { return cell % mStride - kMargin; }
+    int YOf(int cell) const { return cell / mStride - kMargin; }
+
+    BlockColor operator[](int cell) const {
+        return static_cast<BlockColor>(mColors[static_cast<std::size_t>(cell)]);
+    }
+    void Set(int cell, BlockColor color) {
+        mColors[static_cast<std::size_t>(cell)] = static_cast<Color>(color);
+    }
+    Tile* TileAt(int x, int y) const { return mTiles[static_cast<std::size_t>(x + y * mWidth)]; }
+
+    // Whether three in a row, three in a column or a square lie anywhere.
+    struct Shapes {
+        bool row = false, column = false, square = false;
+        bool Any() const { return row || column || square; }
+    };
+    Shapes FindShapes() const;
+
+    // By cell: with which neighbours a change of places makes a match; of the neighbour, as it comes here,
+    // or, in the upper four bits, of the own block there. The searches go through all cells side by side,
+    // without a branch, so that the compiler can take many at once.
+    enum Side : std::uint8_t { kLeft = 1, kRight = 2, kAbove = 4, kBelow = 8 };
+    static constexpr int kThere = 4;  // bits further up
+    std::vector<std::uint8_t> FindMoves() const;
+
+  private:
+    using Color = std::uint8_t;
+
+    void AddArrivals(int from, int across, Side side, std::uint8_t* arrivals) const;
+
+    int mWidth = 0, mHeight = 0, mStride = 0;
+    std::vector<Color> mColors;
+    std::span<Tile* const> mTiles;
+};
+
+}  // namespace game

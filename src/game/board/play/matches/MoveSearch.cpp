@@ -1,0 +1,117 @@
+#include "game/board/play/matches/MoveSearch.h"
+
+#include <algorithm>
+
+#include "game/tables/GameTableManager.h"
+
+namespace game {
+namespace {
+
+constexpr int kLongestLine = 5;
+
+struct Offset {
+    int x, y;
+};
+using Shape = std::array<Offset, 4>;
+
+constexpr std::array<Shape, 4> kTShapes{{{{{1, 0}, {2, 0}, {0, -1}, {0, 1}}},
+                                         {{{1, 0}, {2, 0}, {2, -1}, {2, 1}}},
+                                         {{{-1, 0}, {1, 0}, {0, -1}, {0, -2}}},
+                                         {{{-1, 0}, {1, 0}, {0, 1}, {0, 2}}}}};
+constexpr std::array<Shape, 4> kLShapes{{{{{1, 0}, {2, 0}, {0, 1}, {0, 2}}},
+                                         {{{1, 0}, {2, 0}, {0, -1}, {0, -2}}},
+                                         {{{-1, 0}, {-2, 0}, {0, 1}, {0, 2}}},
+                                         {{{-1, 0}, {-2, 0}, {0, -1}, {0, -2}}}}};
+
+int PriorityOf(BlockMatchType type, int horizontal, int vertical) {
+    const auto pattern = GameTableManager::Instance().GetMatchData(type, std::array{horizontal, vertical});
+    return pattern ? pattern->priority : 0;
+}
+
+}  // namespace
+
+MatchPriorities MatchPriorities::FromTables() {
+    MatchPriorities priorities;
+    for (int count = 3; count <= kLongestLine; ++count) {
+        priorities.horizontal[static_cast<std::size_t>(count)] =
+            PriorityOf(BlockMatchType::Horizontal, count, 0);
+        priorities.vertical[static_cast<std::size_t>(count)] = PriorityOf(BlockMatchType::Vertical, 0, count);
+    }
+    priorities.tShape = PriorityOf(BlockMatchType::TShape, 3, 3);
+    priorities.lShape = PriorityOf(BlockMatchType::LShape, 3, 3);
+    priorities.square = PriorityOf(BlockMatchType::Square, 2, 2);
+    return priorities;
+}
+
+bool MoveSearch::HasMatch(int cell, int& priority, std::vector<int>* matched) const {
+    priority = 0;
+    if (mField[cell] == BlockColor::None) return false;
+
+    const bool isRow = FindLine(cell, 1, mPriorities.horizontal, priority, matched);
+    if (isRow && priority == mPriorities.horizontal[kLongestLine]) return true;
+    const bool isColumn = FindLine(cell, mField.Stride(), mPriorities.vertical, priority, matched);
+    if ((isRow || isColumn) && priority == mPriorities.vertical[kLongestLine]) return true;
+
+    // Each of these shapes contains a row through the cell.
+    if (isRow && (FindShapes(cell, kTShapes, mPriorities.tShape, priority, matched) ||
+                  FindShapes(cell, kLShapes, mPriorities.lShape, priority, matched))) {
+        return true;
+    }
+    if (priority < mPriorities.square && FindSquare(cell, priority, matched)) return true;
+    return isRow || isColumn;
+}
+
+bool MoveSearch::FindLine(int cell, int step, const std::array<int, 6>& priorities, int& priority,
+                          std::vector<int>* matched) const {
+    const BlockColor color = mField[cell];
+    int before = 0, after = 0;
+    while (before < kLongestLine - 1 && mField[cell - (before + 1) * step] == color) ++before;
+    while (before + after < kLongestLine - 1 && mField[cell + (after + 1) * step] == color) ++after;
+    const int count = before + 1 + after;
+    if (count < 3) return false;
+
+    priority = std::max(priority, priorities[static_cast<std::size_t>(count)]);
+    if (matched) {
+        matched->clear();
+        for (int i = 1; i <= before; ++i) matched->push_back(cell - i * step);
+        for (int i = 1; i <= after; ++i) matched->push_back(cell + i * step);
+    }
+    return true;
+}
+
+template <class Shapes>
+bool MoveSearch::FindShapes(int cell, const Shapes& shapes, int worth, int& priority,
+                            std::vector<int>* matched) const {
+    bool hasFound = false;
+    for (const Shape& shape : shapes) {
+        const auto cellOf = [&](Offset offset) { return cell + offset.x + offset.y * mField.Stride(); };
+        if (!std::ranges::all_of(shape,
+                                 [&](Offset offset) { return mField[cellOf(offset)] == mField[cell]; })) {
+            continue;
+        }
+        if (matched && !hasFound) matched->clear();
+        hasFound = true;
+        if (!matched) break;
+        for (const Offset offset : shape) {
+            if (!std::ranges::count(*matched, cellOf(offset))) matched->push_back(cellOf(offset));
+        }
+    }
+    if (hasFound) priority = std::max(priority, worth);
+    return hasFound;
+}
+
+bool MoveSearch::FindSquare(int cell, int& priority, std::vector<int>* matched) const {
+    const BlockColor color = mField[cell];
+    for (const int vertical : {-mField.Stride(), mField.Stride()}) {
+        if (mField[cell + vertical] != color) continue;
+        for (const int horizontal : {-1, 1}) {
+            if (mField[cell + horizontal] != color || mField[cell + horizontal + vertical] != color) continue;
+            priority = std::max(priority, mPriorities.square);
+            if (matched) *matched = {cell + vertical, cell + horizontal, cell + horizontal + vertical};
+            return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "game/board/play/Tile.h"
+
+namespace game {
+
+// A block of a hint, and where it leans to.
+struct SuggestedTile {
+    engine::Ref<Tile> tile;
+    BlockAnchor direction = BlockAnchor::Center;
+};
+
+}  // namespace game
