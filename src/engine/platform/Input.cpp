@@ -1,19 +1,11 @@
 #include "engine/platform/Input.h"
 
 #include <algorithm>
-#include <functional>
 #include <memory>
 
 #include "engine/platform/Window.h"
 
 namespace engine {
-namespace {
-
-bool IsHeld(const Touch& touch) {
-    return touch.phase != Touch::Phase::Ended && touch.phase != Touch::Phase::Canceled;
-}
-
-}  // namespace
 
 Input* Input::sCurrent = nullptr;
 
@@ -34,8 +26,19 @@ void Input::Handle(const InputEvent& event) {
     mEvents.push_back(event);
 }
 
+const Pointer* Input::FindPointer(std::int64_t id) const {
+    const auto found = std::ranges::find(mPointers, id, &Pointer::id);
+    return found == mPointers.end() ? nullptr : &*found;
+}
+
+bool Input::IsKeyPressed(Key key) const {
+    return std::ranges::any_of(mTyping, [key](const InputEvent& event) {
+        return event.kind == InputEvent::Kind::KeyDown && event.key == key;
+    });
+}
+
 Nanoseconds Input::NextDue() const {
-    const bool isQuiet = mEvents.empty() && !mHasNews && mTouches.empty() && !IsPointerHeld();
+    const bool isQuiet = mEvents.empty() && !mHasNews && mPointers.empty();
     return isQuiet ? kNever : Runtime::Get().clock.RealTime();
 }
 
@@ -50,101 +53,105 @@ void Input::RunStep(FrameStep) {
 
 void Input::ForgetLastFrame() {
     mHasNews = false;
-    std::erase_if(mTouches, std::not_fn(IsHeld));
-    for (Touch& touch : mTouches) {
-        touch.phase = Touch::Phase::Stationary;
-        touch.movement = {};
+    std::erase_if(mPointers, [](const Pointer& pointer) { return !pointer.IsHeld(); });
+    if (mMain && !FindPointer(*mMain)) mMain.reset();
+    for (Pointer& pointer : mPointers) {
+        pointer.phase = Pointer::Phase::Stationary;
+        pointer.movement = {};
     }
-    for (Button& button : mButtons) button.isPressed = button.isReleased = false;
-    mKeys.fill(false);
+    mTyping.clear();
     mWheel = 0;
-    mHasDragged = false;
 }
 
 // False: it has to wait.
 bool Input::Apply(const InputEvent& event) {
+    using Kind = InputEvent::Kind;
+    using Phase = Pointer::Phase;
+    bool isApplied = true;
     switch (event.kind) {
-        case InputEvent::Kind::TouchDown:
-        case InputEvent::Kind::TouchMove:
-        case InputEvent::Kind::TouchUp:
-        case InputEvent::Kind::TouchCancel:
+        case Kind::TouchDown:
             mIsTouchSupported = true;
-            if (!ApplyTouch(event)) return false;
+            isApplied = PressPointer(event.finger, event.position);
             break;
-        case InputEvent::Kind::MouseDown:
-        case InputEvent::Kind::MouseUp:
-            if (mPointerFinger && event.button == MouseButton::Left) break;
-            if (mHasDragged || !ApplyButton(event.button, event.kind == InputEvent::Kind::MouseDown))
-                return false;
-            mPosition = event.position;
+        case Kind::TouchMove: {
+            const auto finger = std::ranges::find(mPointers, event.finger, &Pointer::id);
+            isApplied = finger == mPointers.end() || MovePointer(*finger, event.position);
             break;
-        case InputEvent::Kind::MouseMove:
-            if (mPointerFinger) break;
-            if (IsPointerPressed()) return false;
-            mHasDragged = IsPointerHeld();
-            mPosition = event.position;
+        }
+        case Kind::TouchUp: isApplied = EndPointer(event.finger, event.position, Phase::Ended); break;
+        case Kind::TouchCancel: isApplied = EndPointer(event.finger, event.position, Phase::Canceled); break;
+        case Kind::MouseDown: isApplied = PressPointer(Pointer::IdOf(event.button), event.position); break;
+        case Kind::MouseMove: isApplied = MoveMouse(event.position); break;
+        case Kind::MouseUp:
+            isApplied = EndPointer(Pointer::IdOf(event.button), event.position, Phase::Ended);
             break;
-        case InputEvent::Kind::Wheel: mWheel += event.wheel; break;
-        case InputEvent::Kind::KeyDown: mKeys[static_cast<std::size_t>(event.key)] = true; break;
+        case Kind::Wheel: mWheel += event.wheel; break;
+        case Kind::KeyDown:
+        case Kind::Text:
+        case Kind::Composition: mTyping.push_back(event); break;
     }
-    mHasNews = true;
+    mHasNews |= isApplied;
+    return isApplied;
+}
+
+bool Input::PressPointer(std::int64_t id, Vector2 position) {
+    if (const Pointer* known = FindPointer(id)) {
+        // Nobody told of its end, so it ends now.
+        if (known->IsHeld()) mHasNews |= EndPointer(id, known->position, Pointer::Phase::Canceled);
+        return false;
+    }
+    const auto mayLead = [](std::int64_t one) { return one >= Pointer::IdOf(MouseButton::Left); };
+    const bool isAlone = std::ranges::none_of(
+        mPointers, [&](const Pointer& other) { return other.IsHeld() && mayLead(other.id); });
+    if (mayLead(id) && isAlone) {
+        if (mMain) return false;  // its end belongs to this frame
+        mMain = id;
+        ++mPointerPressNumber;
+    }
+    mPointers.push_back({.id = id, .position = position});
+    if (mMain == id) mPosition = position;
     return true;
 }
 
-bool Input::ApplyTouch(const InputEvent& event) {
-    const auto touch = std::ranges::find(mTouches, event.finger, &Touch::finger);
-    const bool isKnown = touch != mTouches.end();
-    const bool isPointer = event.finger == mPointerFinger;
-
-    if (event.kind == InputEvent::Kind::TouchDown) {
-        if (isKnown) {
-            // Nobody told of its end, so it ends now.
-            if (IsHeld(*touch)) Apply({InputEvent::Kind::TouchCancel, touch->position, touch->finger});
-            return false;
-        }
-        if (std::ranges::none_of(mTouches, IsHeld) && !IsPointerHeld()) {
-            if (!ApplyButton(MouseButton::Left, true)) return false;
-            mPointerFinger = event.finger;
-            mPosition = event.position;
-        }
-        mTouches.push_back({event.finger, Touch::Phase::Began, event.position, {}});
-        return true;
-    }
-    if (!isKnown) return true;
-    if (touch->phase == Touch::Phase::Began) return false;
-    const bool isMove = event.kind == InputEvent::Kind::TouchMove;
-    if (!isMove && touch->phase == Touch::Phase::Moved) return false;
-    touch->movement = touch->movement + (event.position - touch->position);
-    touch->position = event.position;
-    touch->phase = isMove                                    ? Touch::Phase::Moved
-                   : event.kind == InputEvent::Kind::TouchUp ? Touch::Phase::Ended
-                                                             : Touch::Phase::Canceled;
-    if (isPointer) {
-        mPosition = event.position;
-        if (!isMove) {
-            ApplyButton(MouseButton::Left, false);
-            mPointerFinger.reset();
-        }
-    }
+bool Input::MovePointer(Pointer& pointer, Vector2 position) {
+    if (!pointer.IsHeld()) return true;
+    if (pointer.phase == Pointer::Phase::Began) return false;
+    const Vector2 way = position - pointer.position;
+    pointer.phase = Pointer::Phase::Moved;
+    pointer.position = position;
+    pointer.movement = pointer.movement + way;
+    pointer.total = pointer.total + way;
+    if (mMain == pointer.id) mPosition = position;
     return true;
 }
 
-bool Input::ApplyButton(MouseButton which, bool down) {
-    Button& button = mButtons[static_cast<std::size_t>(which)];
-    if (button.isHeld == down) return true;
-    if (button.isPressed || button.isReleased) return false;
-    button = {down, down, !down};
-    if (down && which == MouseButton::Left) ++mPointerPressNumber;
+// Its buttons move together.
+bool Input::MoveMouse(Vector2 position) {
+    const auto isNew = [](const Pointer& pointer) {
+        return !pointer.IsFinger() && pointer.phase == Pointer::Phase::Began;
+    };
+    if (std::ranges::any_of(mPointers, isNew)) return false;
+    for (Pointer& pointer : mPointers) {
+        if (!pointer.IsFinger()) MovePointer(pointer, position);
+    }
+    if (!mMain) mPosition = position;
+    return true;
+}
+
+bool Input::EndPointer(std::int64_t id, Vector2 position, Pointer::Phase phase) {
+    const auto pointer = std::ranges::find(mPointers, id, &Pointer::id);
+    if (pointer == mPointers.end() || !pointer->IsHeld()) return true;
+    if (pointer->phase == Pointer::Phase::Moved || !MovePointer(*pointer, position)) return false;
+    pointer->phase = phase;
     return true;
 }
 
 void Input::OnApplicationPaused(bool paused) {
     if (!paused) return;
     // What ends while the game is away is never reported.
-    for (const Touch& touch : mTouches) {
-        Handle({InputEvent::Kind::TouchCancel, touch.position, touch.finger});
+    for (const Pointer& pointer : mPointers) {
+        Handle({InputEvent::Kind::TouchCancel, pointer.position, pointer.id});
     }
-    if (!mPointerFinger && IsPointerHeld()) Release(mPosition);
 }
 
 }  // namespace engine

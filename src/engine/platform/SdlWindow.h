@@ -23,6 +23,10 @@ class SdlWindow final : public Window {
     bool TakeExposed() override { return std::exchange(mIsExposed, false); }
     void SetOrientation(Orientation orientation) override;
     void KeepAwake(bool keep) override;
+    void BeginTyping(const Rect& field) override;
+    void EndTyping() override;
+    std::string Clipboard() const override;
+    void SetClipboard(const std::string& text) override;
 
   private:
     void Read(const SDL_Event& event, Input& input);

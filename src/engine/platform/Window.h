@@ -40,6 +40,13 @@ class Window : public Service<Window> {
     }
     virtual void SetOrientation(Orientation orientation) = 0;  // turns the window if need be
     virtual void KeepAwake(bool keep) = 0;                     // or let the screen go dark by itself
+
+    // While a text is typed the input brings texts and compositions, and phones show their keyboard; it
+    // leaves this part of the window free (in pixels).
+    virtual void BeginTyping(const Rect& field) = 0;
+    virtual void EndTyping() = 0;
+    virtual std::string Clipboard() const = 0;
+    virtual void SetClipboard(const std::string& text) = 0;
 };
 
 // Pixels of the window, or the design size where there is none.
@@ -60,9 +67,14 @@ class NullWindow final : public Window {
         if (orientation != GetOrientation()) std::swap(mPixelSize.x, mPixelSize.y);
     }
     void KeepAwake(bool) override {}
+    void BeginTyping(const Rect&) override {}
+    void EndTyping() override {}
+    std::string Clipboard() const override { return mClipboard; }
+    void SetClipboard(const std::string& text) override { mClipboard = text; }
 
   private:
     Vector2 mPixelSize;
+    std::string mClipboard;
 };
 
 }  // namespace engine

@@ -50,7 +50,7 @@ TEST_F(WindowEvents, FingersAndTheMouseTouchWhatIsBelowThem) {
     EXPECT_EQ(Touched(), std::vector{&box});
     Touch(SDL_FINGERMOTION, 77, 0.5f, 0.25f);
     EXPECT_TRUE(Touched().empty());
-    EXPECT_NEAR(input.Touches()[0].movement.x, 67.5f, 0.01f);
+    EXPECT_NEAR(input.Pointers()[0].movement.x, 67.5f, 0.01f);
     Touch(SDL_FINGERUP, 78, 0.9f, 0.9f);
     EXPECT_TRUE(input.IsPointerHeld());
     Touch(SDL_FINGERUP, 77, 0.25f, 0.25f);
@@ -64,7 +64,7 @@ TEST_F(WindowEvents, FingersAndTheMouseTouchWhatIsBelowThem) {
     EXPECT_EQ(Touched(), std::vector{&box});
     Mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 67, 120);
     EXPECT_FALSE(input.IsPointerPressed());
-    EXPECT_TRUE(input.IsButtonPressed(MouseButton::Right));
+    EXPECT_TRUE(input.FindPointer(MouseButton::Right));
 }
 
 TEST_F(WindowEvents, EscapeIsTheBackKeyAndClosingEndsTheGame) {
