@@ -5,7 +5,8 @@
 
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelFile.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
+#include "game/tables/TableFiles.h"
 #include "packer/Work.h"
 
 using engine::Error;
@@ -15,16 +16,15 @@ namespace {
 
 // The letters of a map stand for rows of the block tables.
 void LoadBlocks(const std::string& data) {
-    game::GameTableManager& tables = game::GameTableManager::Instance();
-    tables.SetTextLoaders(
+    game::GameTableManager::SetTextLoaders(
         [&](std::string_view path) -> std::optional<std::string> {
             std::string text;
             if (ReadFile(data + "/" + std::string(path), text)) return std::nullopt;
             return text;
         },
         {});
-    tables.LoadPuzzleTable();
-    tables.SetTextLoaders({}, {});
+    game::GameTableManager::LoadPuzzleTable();
+    game::GameTableManager::SetTextLoaders({}, {});
 }
 
 }  // namespace

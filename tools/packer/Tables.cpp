@@ -42,7 +42,7 @@ class ToCome {
 
 void AddTables(Pack& pack, const std::string& folder) {
     if (!std::filesystem::exists(folder)) return;
-    game::TableFiles tables;
+    game::TableTexts tables;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (!file.is_regular_file()) continue;
         std::string& text = tables[file.path().lexically_relative(folder)];

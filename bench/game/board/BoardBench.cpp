@@ -2,6 +2,7 @@
 
 #include "bench/game/board/BareBoard.h"
 #include "game/board/SeededPlayer.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -19,14 +20,13 @@ std::string OpenLevel(int side) {
 
 // Patterns without a number are in no recipe.
 void MakeNoSpecialBlocks() {
-    GameTableManager& tables = GameTableManager::Instance();
     std::vector<BlockMatchData> patterns;
     for (int type = 0; type <= static_cast<int>(BlockMatchType::Square); ++type) {
-        const auto* rows = tables.GetBlockMatchDatas(static_cast<BlockMatchType>(type));
+        const auto* rows = GameTableManager::GetBlockMatchDatas(static_cast<BlockMatchType>(type));
         if (!rows) continue;
         for (const auto& row : *rows) patterns.emplace_back(*row).index = 0;
     }
-    tables.SetBlockMatches(patterns);
+    GameTableManager::SetBlockMatches(patterns);
 }
 
 // A random move of those that match, played until the board rests.

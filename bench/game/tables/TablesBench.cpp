@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/DiskFiles.h"
 #include "game/content/AssetBundleManager.h"
+#include "game/tables/BlockTables.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextTables.h"
@@ -86,19 +87,19 @@ BENCHMARK_CAPTURE(LoadTables, ours, false)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(LoadTables, large, true)->Unit(benchmark::kMillisecond);
 
 void FindRow(benchmark::State& state) {
-    GameTableManager tables;
-    tables.AddRows(CSVReader::Read<TextTable>(TextFile(50'000)));
+    engine::Runtime runtime;
+    GameTableManager::AddRows(CSVReader::Read<TextTable>(TextFile(50'000)));
     int index = 0;
     for (auto _ : state) {
         index = index % 50'000 + 1;
-        benchmark::DoNotOptimize(tables.FindNullableData<TextTable>(index));
+        benchmark::DoNotOptimize(GameTableManager::GetNullableData<TextTable>(index));
     }
 }
 BENCHMARK(FindRow);
 
 void GetText(benchmark::State& state) {
     engine::Runtime runtime;
-    GameTableManager::Instance().AddRows(CSVReader::Read<TextTable>(TextFile(50'000)));
+    GameTableManager::AddRows(CSVReader::Read<TextTable>(TextFile(50'000)));
     int index = 0;
     for (auto _ : state) {
         index = index % 50'000 + 1;

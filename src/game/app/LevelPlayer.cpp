@@ -19,6 +19,7 @@
 #include "game/stage/PlainStage.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/StageTables.h"
 #include "game/ui/stage/StageEnd.h"
 #include "game/ui/stage/StageScreen.h"
 
@@ -95,7 +96,7 @@ void LevelPlayer::ShowStreet() {
 
 // Nothing if there is no such level.
 PlainStage* LevelPlayer::StartStage() {
-    const auto& settings = GameTableManager::Instance().SystemConf;
+    const auto& settings = GameTableManager::SystemConf();
     const int first = settings ? settings->mainStageRange[0] : 1;
     const Row<NormalStageTable> row = GameTableManager::GetNullableData<NormalStageTable>(first + level - 1);
     const Row<StageMapTable> map =

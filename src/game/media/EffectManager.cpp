@@ -5,7 +5,8 @@
 #include "game/content/SceneObjectFactory.h"
 #include "game/media/AutoKillPooled.h"
 #include "game/media/SoundManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/ResourceTables.h"
+#include "game/tables/SkillTables.h"
 
 namespace game {
 namespace {
@@ -122,7 +123,7 @@ engine::Routine EffectManager::PreLoadingEffect(std::vector<int> effectIds) {
 }
 
 engine::Routine EffectManager::PreLoadingEffectInStage() {
-    co_await PreLoadingEffect(GameTableManager::Instance().mPreStageLoading);
+    co_await PreLoadingEffect(GameTableManager::PreStageLoading());
 }
 
 }  // namespace game

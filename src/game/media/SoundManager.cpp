@@ -5,7 +5,7 @@
 #include "engine/render/Camera.h"
 #include "game/content/ResourcesManager.h"
 #include "game/foundation/LocalPrefs.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/ResourceTables.h"
 
 namespace game {
 namespace {

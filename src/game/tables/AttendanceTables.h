@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/core/ClassInfo.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -36,5 +37,19 @@ struct AttendancePresentTable {
     std::int64_t rewardCount2 = 0;
     DESCRIBE(AttendancePresentTable, engine::NoBase, index, rewardId, rewardId2, rewardCount, rewardCount2)
 };
+
+namespace GameTableManager {
+
+void LoadAttendanceTable();
+void SetReturnGiftTable();
+void SetAttendanceTable();
+void AttendancePresentTableWrapping();
+
+const TableRows<AttendanceTable>* GetDicAttendanceWeek(int attendance, int week);  // by weekday, 1 to 7
+const RowList<AttendancePresentTable>& GetAttendancePresentTable();
+const RowList<ReturnGiftTable>& GetReturnGiftTables();
+int StartAttendaceIndex();  // the first row of all; 0: none
+
+}  // namespace GameTableManager
 
 }  // namespace game

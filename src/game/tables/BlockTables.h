@@ -1,12 +1,17 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
+#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Math.h"
+#include "engine/core/Random.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -125,5 +130,50 @@ struct BlockExplodeRangeData {
     std::vector<engine::Vector2> coordinate2;
     DESCRIBE(BlockExplodeRangeData, engine::NoBase, index, coordinate1, coordinate2)
 };
+
+namespace GameTableManager {
+
+void LoadPuzzleTable();
+bool LoadBlockMatchTable(std::string_view fileName);
+bool LoadBlockMixhintTable(std::string_view fileName);
+void SetBlockMatches(std::span<const BlockMatchData> patterns);
+void IndexBlocks();  // after the block table has changed
+
+inline Row<BlockData> GetBlockData(int index) {
+    return GetNullableData<BlockData>(index);
+}
+// The first plain block of the colour in table order.
+Row<BlockData> GetBlockDataByColor(BlockColor color);
+std::optional<int> GetBlockIndexByColor(BlockColor color);
+std::vector<int> GetBlockIndexByType(BlockType type);
+
+// The pattern of highest priority that the counts reach; one of index 0 and priority -1 when none does,
+// nothing for a type without patterns.
+Row<BlockMatchData> GetMatchData(BlockMatchType type, std::span<const int> matchCounts);
+template <class Match>  // the board's; this room knows nothing of boards
+Row<BlockMatchData> GetMatchData(const Match& match) {
+    return match.includeShield ? nullptr : GetMatchData(match.matchType, match.matchCounts);
+}
+Row<BlockMatchData> GetSwapMatchData();
+const RowList<BlockMatchData>* GetBlockMatchDatas(BlockMatchType type);
+// The special block that a match makes.
+Row<BlockData> GetMatchBlockData(int matchIndex, std::span<const int> blockIds);
+template <class Match>
+Row<BlockData> GetMatchBlockData(const Match& match) {
+    return GetMatchBlockData(match.matchIndex, match.tileIndies);
+}
+Row<BlockMixhintData> GetMixhintData(int mixA, int mixB);
+// Whether an explosion reaches no cell but its own.
+bool IsSelfExplodeRange(int explodeRangeIndex);
+
+ComplimentType GetComplimentTypeByCount(int consecutiveCount);
+int GetComplimentTypeByScore(ComplimentType type);
+// How many blocks a rainbow block turns into special ones, and into which.
+int RainbowSpecialBlocksSwapingCount(int totalCount);
+int RainbowSpecialBlocksRandomMatch(int blockID, engine::Random& random);
+// What the weight of one colour grows by after so many defeats in a row.
+int GetContsDefeatsBonusProb(int defeatCount);
+
+}  // namespace GameTableManager
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/core/ClassInfo.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -41,5 +42,19 @@ struct CollectPieceTable {
     std::string pieceImg;
     DESCRIBE(CollectPieceTable, engine::NoBase, index, pieceNum, pieceImg)
 };
+
+namespace GameTableManager {
+
+void LoadCollectGoodsTable();
+void WrappingCollectGoodsTable();
+
+RowList<CollectGroupTable> GetOpenCollectGroupCount();  // the groups themselves
+bool IsOpenCollectGroup(const CollectGroupTable& group);
+RowList<CollectGoodsTable> GetGoodsListFromGroup(int groupId);
+int GetMaxGoodsCntFromGroup(int groupId);
+std::string GetPieceTypeName(int pieceTypeNum);
+int GetTotalPieceCntFromGoods(int goodsId);
+
+}  // namespace GameTableManager
 
 }  // namespace game

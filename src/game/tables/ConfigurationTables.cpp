@@ -1,13 +1,127 @@
 #include "game/tables/ConfigurationTables.h"
 
-#include "engine/core/DescribeClasses.h"
+#include <algorithm>
 
-namespace game {
+#include "engine/core/Text.h"
+#include "game/foundation/Singleton.h"
+#include "game/tables/TableFiles.h"
+
+namespace game::GameTableManager {
 namespace {
 
-const engine::DescribedClasses<ConfigurationData, AccountConfiguration, SystemConfiguration,
-                               ContentsConfiguration>
-    kClasses;
+struct Configurations : Singleton<Configurations> {
+    Row<AccountConfiguration> account;
+    Row<SystemConfiguration> system;
+    Row<ContentsConfiguration> contents;
+    int serverTimeOut = 0;
+};
+
+// A setting of one value takes the first; a list is written the way its cells are.
+std::string CellOf(const std::vector<std::string>& values, const engine::TypeInfo& type) {
+    if (type.kind != engine::TypeKind::List) return values[0];
+    std::string cell = "{" + values[0];
+    for (std::size_t i = 1; i < values.size(); ++i) cell += "," + values[i];
+    return cell + "}";
+}
+
+// Sets the fields that the rows name; a later row of the same name counts.
+template <class T>
+Row<T> ConverterRowColumn(const TableRows<ConfigurationData>& settings) {
+    auto configuration = std::make_shared<T>();
+    for (const auto& [index, setting] : settings) {
+        if (setting->value.empty()) continue;
+        for (const engine::FieldInfo& field : engine::DetailsOf<T>().fields) {
+            if (!engine::EqualsIgnoringCase(field.name, setting->keyword)) continue;
+            CsvReadHelper::SetCell(*field.type, CellOf(setting->value, *field.type),
+                                   field.In(configuration.get()));
+        }
+    }
+    return Row<T>(configuration);
+}
+
+template <class T>
+TableFile SettingsOf(std::string_view name, std::vector<TableLink> links) {
+    TableFile file = TableOf<T>(name, std::move(links));
+    file.hasSettings = true;
+    file.load = [isBuiltIn = file.IsBuiltIn()](std::string_view fileName) {
+        const auto settings = isBuiltIn ? ReadTableFromResources<ConfigurationData>(fileName)
+                                        : ReadTable<ConfigurationData>(fileName);
+        SetConfiguration(settings ? ConverterRowColumn<T>(*settings) : nullptr);
+        return settings.has_value();
+    };
+    return file;
+}
+
+const engine::DescribedClasses<ConfigurationData> kClass;
+
+const TableFiles kFiles{
+    SettingsOf<AccountConfiguration>("builtin/config_account.csv", {{"collectGroupInit", "collect_group.csv"},
+                                                                    {"collectGoodsInit", "collect_goods.csv"},
+                                                                    {"avatarInit", "avatar.csv"},
+                                                                    {"itemIdInit", "item.csv"}}),
+    SettingsOf<SystemConfiguration>("config_BE.csv", {{"rainbowSpecialBlocksMatchs", "block.csv"},
+                                                      {"awardSpecialBlocks", "block.csv"},
+                                                      {"mainStageRange", "stage_normal.csv"}}),
+    SettingsOf<ContentsConfiguration>("config_FE.csv", {{"freeGold", "shop.csv"},
+                                                        {"attendanceId", "item.csv"},
+                                                        {"stagereadyitem", "item.csv"},
+                                                        {"ingamestageitem", "item.csv"},
+                                                        {"adBoostSpecialBlock", "block.csv"},
+                                                        {"challengeTitleString", "text_en.csv"},
+                                                        {"collectRewardId", "item.csv"},
+                                                        {"heartUnlimit", "item.csv"},
+                                                        {"adRemove", "item.csv"}}),
+};
 
 }  // namespace
-}  // namespace game
+
+const Row<AccountConfiguration>& AccountConf() {
+    return Configurations::Instance().account;
+}
+const Row<SystemConfiguration>& SystemConf() {
+    return Configurations::Instance().system;
+}
+const Row<ContentsConfiguration>& ContentsConf() {
+    return Configurations::Instance().contents;
+}
+
+void SetConfiguration(Row<AccountConfiguration> configuration) {
+    Configurations::Instance().account = std::move(configuration);
+}
+void SetConfiguration(Row<SystemConfiguration> configuration) {
+    Configurations::Instance().system = std::move(configuration);
+}
+void SetConfiguration(Row<ContentsConfiguration> configuration) {
+    Configurations::Instance().contents = std::move(configuration);
+}
+
+void LoadConfigurationTableFromResource() {
+    LoadTable<AccountConfiguration>();
+}
+
+void LoadConfigurationTableFromBundle() {
+    LoadTable<SystemConfiguration>();
+    LoadTable<ContentsConfiguration>();
+}
+
+int WebRequestTimeOut() {
+    if (const int timeOut = Configurations::Instance().serverTimeOut) return timeOut;
+    return ContentsConf() && ContentsConf()->webRequestTimeOut > 0 ? ContentsConf()->webRequestTimeOut : 5;
+}
+
+int ReWebRequestTimeOut() {
+    return ContentsConf() && ContentsConf()->reWebRequestTimeOut > 0 ? ContentsConf()->reWebRequestTimeOut
+                                                                     : 8;
+}
+
+int PlatformWebRequestTimeOut() {
+    return ContentsConf() && ContentsConf()->platformTimeOut > 0
+               ? std::min(ContentsConf()->platformTimeOut, 10)
+               : 8;
+}
+
+void SetServerWebRequestTimeOut(int seconds) {
+    Configurations::Instance().serverTimeOut = seconds;
+}
+
+}  // namespace game::GameTableManager

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/ClassInfo.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -188,5 +189,26 @@ struct ContentsConfiguration {
              starRewardCount, starRewardGacha, starRewardMaxCount, collectRewardId, collectRewarCount, idfaOn,
              idfaForcing, adTimeLimit, accountLinkReward, heartUnlimit, adRemove, checkDisk, gameRestore)
 };
+
+namespace GameTableManager {
+
+// Nothing until it was loaded, or when its file is missing.
+const Row<AccountConfiguration>& AccountConf();
+const Row<SystemConfiguration>& SystemConf();
+const Row<ContentsConfiguration>& ContentsConf();
+
+void LoadConfigurationTableFromResource();
+void LoadConfigurationTableFromBundle();
+void SetConfiguration(Row<AccountConfiguration> configuration);
+void SetConfiguration(Row<SystemConfiguration> configuration);
+void SetConfiguration(Row<ContentsConfiguration> configuration);
+
+// In seconds.
+int WebRequestTimeOut();
+int ReWebRequestTimeOut();
+int PlatformWebRequestTimeOut();
+void SetServerWebRequestTimeOut(int seconds);  // as the server info asks for; 0: it doesn't
+
+}  // namespace GameTableManager
 
 }  // namespace game

@@ -7,7 +7,9 @@
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
 #include "game/tables/BlockTables.h"
-#include "game/tables/ItemTables.h"
+#include "game/tables/GameTableManager.h"
+#include "game/tables/QuestTables.h"
+#include "game/tables/ShopTables.h"
 
 namespace game {
 
@@ -170,5 +172,25 @@ struct EventBlockCollectTable {
     DESCRIBE(EventBlockCollectTable, engine::NoBase, blockColors, index, eventFx, eventSprite, placementCount,
              spawnRate)
 };
+
+namespace GameTableManager {
+
+void LoadContentEventTable();
+void WrappingBingoQuest();
+void WrappingBingoReward();
+void WrappingWaffle();
+void WrappingNightShift();
+void BingoQuestSorting(RowList<QuestBaseTable>& questList);
+void BingoRewardSorting(RowList<EventBingoRewardTable>& questList);
+
+// In the order in which they are shown.
+const RowList<QuestBaseTable>* GetBingoQuestTable(int group);
+const RowList<EventBingoRewardTable>* GetBingoRewardTable(std::int64_t group);
+const RowList<EventWaffleTable>& GetWaffleTable();
+const RowList<EventWaffleGachaTable>& GetWaffleGachaTable();
+const RowList<EventNightShiftTable>& GetNightShiftTable();
+int MaxBingoDay();
+
+}  // namespace GameTableManager
 
 }  // namespace game

@@ -1,68 +1,80 @@
 #include "game/tables/GameTableManager.h"
 
+#include "game/tables/AttendanceTables.h"
+#include "game/tables/BlockTables.h"
+#include "game/tables/CollectionTables.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/EventTables.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/QuestTables.h"
 #include "game/tables/ResourceTables.h"
+#include "game/tables/ShopTables.h"
+#include "game/tables/SkillTables.h"
 #include "game/tables/StageTables.h"
+#include "game/tables/StoryTables.h"
+#include "game/tables/TableFiles.h"
 #include "game/tables/TextTables.h"
+#include "game/tables/TutorialTables.h"
 
-namespace game {
+namespace game::GameTableManager {
 namespace {
 
-using Step = void (*)(GameTableManager& tables);
+using Step = void (*)();
 
 // One a frame, so that whoever shows the loading keeps moving. Configuration comes first, texts next: the
 // others may read them.
 constexpr Step kBuiltInSteps[] = {
-    [](GameTableManager& tables) {
-        tables.LoadConfigurationTableFromResource();
-        tables.LoadBuiltInTextTable();
+    [] {
+        LoadConfigurationTableFromResource();
+        LoadBuiltInTextTable();
     },
-    [](GameTableManager& tables) { tables.AddTableFromResources<ResourceSoundData>("sound.csv"); },
-    [](GameTableManager& tables) { tables.AddTableFromResources<ResourceUIPrefabTable>("uiprefab.csv"); },
-    [](GameTableManager& tables) { tables.AddTableFromResources<EuropeTable>("europe.csv"); },
+    LoadTable<ResourceSoundData>,
+    LoadTable<ResourceUIPrefabTable>,
+    LoadTable<EuropeTable>,
 };
 
 constexpr Step kBundleSteps[] = {
-    [](GameTableManager& tables) {
-        tables.ClearPatchData();
-        tables.LoadConfigurationTableFromBundle();
+    [] {
+        ClearPatchData();
+        LoadConfigurationTableFromBundle();
     },
-    [](GameTableManager& tables) { tables.LoadLocailTable(); },
-    [](GameTableManager& tables) { tables.LoadUIPrefabTable(); },
-    [](GameTableManager& tables) { tables.LoadStageTable(); },
-    [](GameTableManager& tables) { tables.AddTable<SoundData>("sound.csv"); },
-    [](GameTableManager& tables) { tables.LoadPuzzleTable(); },
-    [](GameTableManager& tables) { tables.AddTable<AvatarTable>("avatar.csv"); },
-    [](GameTableManager& tables) { tables.AddTable<RequireTable>("require.csv"); },
-    [](GameTableManager& tables) { tables.LoadSkillTable(); },
-    [](GameTableManager& tables) { tables.LoadQuestTable(); },
-    [](GameTableManager& tables) { tables.LoadItemTable(); },
-    [](GameTableManager& tables) { tables.LoadShopTable(); },
-    [](GameTableManager& tables) { tables.LoadEffectTable(); },
-    [](GameTableManager& tables) {
-        tables.LoadAttendanceTable();
-        tables.LoadCollectGoodsTable();
-        tables.LoadStoryTable();
-        tables.LoadWidgetSwitchTable();
-        tables.LoadContentEventTable();
-        tables.LoadTutorialTable();
-        tables.LoadOvaTable();
+    LoadLocailTable,
+    LoadUIPrefabTable,
+    LoadStageTable,
+    LoadTable<SoundData>,
+    LoadPuzzleTable,
+    LoadTable<AvatarTable>,
+    LoadTable<RequireTable>,
+    LoadSkillTable,
+    LoadQuestTable,
+    LoadItemTable,
+    LoadShopTable,
+    LoadEffectTable,
+    [] {
+        LoadAttendanceTable();
+        LoadCollectGoodsTable();
+        LoadStoryTable();
+        LoadWidgetSwitchTable();
+        LoadContentEventTable();
+        LoadTutorialTable();
+        LoadOvaTable();
     },
 };
 
 }  // namespace
 
-engine::Routine GameTableManager::LoadResourcesTables() {
+engine::Routine LoadResourcesTables() {
     for (const Step step : kBuiltInSteps) {
-        step(Instance());
+        step();
         co_await engine::NextFrame();
     }
 }
 
-engine::Routine GameTableManager::LoadBundleTables() {
+engine::Routine LoadBundleTables() {
     for (const Step step : kBundleSteps) {
-        step(Instance());
+        step();
         co_await engine::NextFrame();
     }
 }
 
-}  // namespace game
+}  // namespace game::GameTableManager

@@ -1,49 +1,47 @@
 #include "game/tables/GameTableManager.h"
 
-#include "engine/assets/TextAsset.h"
-#include "engine/core/Text.h"
-#include "game/content/ResourceUtils.h"
-#include "game/content/ResourcesManager.h"
-#include "game/tables/ResourceTables.h"
-#include "game/tables/TextTables.h"
+#include <algorithm>
+#include <vector>
 
-namespace game {
+#include "engine/core/Runtime.h"
+#include "game/tables/TableFiles.h"
 
-void GameTableManager::Terminate() {
-    for (auto& [record, table] : mTableMap) {
-        table->Clear();
-        table->isRegistered = false;
-    }
+namespace game::GameTableManager {
+namespace {
+
+std::vector<AnyTable*> registered;
+
+void Remove(AnyTable& table) {
+    table.Clear();
+    table.isRegistered = false;
 }
 
-bool GameTableManager::IsPatchData(const engine::ClassInfo& record) {
-    return &record != &engine::ClassOf<ResourceSoundData>() &&
-           &record != &engine::ClassOf<ResourceTextTable>() &&
-           &record != &engine::ClassOf<ResourceUIPrefabTable>() && &record != &engine::ClassOf<EuropeTable>();
+}  // namespace
+
+void Register(AnyTable& table) {
+    if (table.isRegistered) return;
+    if (registered.empty() && engine::Runtime::Exists()) engine::Runtime::Get().AtEnd(&Terminate);
+    registered.push_back(&table);
+    table.isRegistered = true;
 }
 
-void GameTableManager::ClearPatchData() {
-    for (auto& [record, table] : mTableMap) {
-        if (!IsPatchData(*record)) continue;
-        table->Clear();
-        table->isRegistered = false;
-    }
+void Terminate() {
+    for (AnyTable* table : registered) Remove(*table);
+    registered.clear();
 }
 
-void GameTableManager::SetTextLoaders(TextLoader fromBundle, TextLoader builtIn) {
-    mLoadBundleText = std::move(fromBundle);
-    mLoadBuiltInText = std::move(builtIn);
+bool IsPatchData(const engine::ClassInfo& record) {
+    return std::ranges::none_of(TableFiles::All(), [&record](const TableFile* file) {
+        return &file->record == &record && file->IsBuiltIn();
+    });
 }
 
-std::optional<std::string> GameTableManager::LoadText(std::string_view fileName, bool isBuiltIn) const {
-    const std::string path = ResourceUtils::GetTableDataPath(fileName);
-    if (const TextLoader& load = isBuiltIn ? mLoadBuiltInText : mLoadBundleText) return load(path);
-    const auto text = ResourcesManager::Load<engine::TextAsset>(path, !isBuiltIn);
-    return text ? std::optional(engine::DecodeText(text->bytes)) : std::nullopt;
+void ClearPatchData() {
+    std::erase_if(registered, [](AnyTable* table) {
+        if (!IsPatchData(table->record)) return false;
+        Remove(*table);
+        return true;
+    });
 }
 
-std::string GameTableManager::PathWithoutExtension(std::string_view fileName) {
-    return ResourceUtils::GetTableDataPath(fileName.substr(0, fileName.rfind('.')));
-}
-
-}  // namespace game
+}  // namespace game::GameTableManager

@@ -6,18 +6,15 @@
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
+#include "engine/core/Random.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
-
-ENUM(LimitDayType, None, Once, Day, Week, Month)
 
 ENUM(ItemType, NONE = -1, GOODS, AVATAR, ITEMS, ADREMOVE)
 
 // Items that are money of some kind.
 ENUM(GoodsType, None = 0, Heart = 5, Diamond, Advertisement, GoodsPiece, Cash, Gold)
-
-ENUM(ShopTabTalbeType, None, Diamond, Gold, Heart, Characters, Package, AdRemove = 7, GoldTop = 10,
-     StartSkill1 = 101, StartSkill2, StartSkill3, IngameSkill1, IngameSkill2, IngameSkill3)
 
 // "item.csv"
 struct ItemTable {
@@ -68,33 +65,6 @@ struct PackageTable {
     DESCRIBE(PackageTable, engine::NoBase, index, content, count, shopImg)
 };
 
-// "shop.csv"
-struct ShopTable {
-    LimitDayType limitType{};    // how often it can be bought
-    std::int16_t moneyType = 0;  // goods paid with; 9: bought in the store
-    std::int16_t tab = 0;
-    std::int16_t onSale = 0;
-    std::int16_t textSynth = 0;
-    std::int16_t limitCount = 0;
-    std::int16_t imgSize = 0;
-    std::int16_t promotionType = 0;
-    int index = 0;
-    int itemId = 0;
-    int itemCount = 0;
-    int bonus = 0;
-    int price = 0;
-    int itemIndex = 0;
-    int sort = 0;
-    int promotionValue = 0;
-    int cooltime = 0;
-    std::string productId_i;
-    std::string productId_g;
-    std::string productId_s;
-    DESCRIBE(ShopTable, engine::NoBase, limitType, moneyType, tab, onSale, textSynth, limitCount, imgSize,
-             promotionType, index, itemId, itemCount, bonus, price, itemIndex, sort, promotionValue, cooltime,
-             productId_i, productId_g, productId_s)
-};
-
 // What overrides single values of a row.
 struct ItemConfigData {
     int id = 0;  // item
@@ -106,10 +76,31 @@ struct GachaConfigData {
     int probability = 0;
 };
 
-struct ShopConfigData {
-    int id = 0;  // row of ShopTable
-    int sort = 0;
-    std::int16_t onSale = 0;
-};
+namespace GameTableManager {
+
+void LoadItemTable();
+void ItemTableWrapping();
+void GachaTableWrapping();
+inline void SkillItemTableWrapping() {}
+
+const RowList<ItemTable>* GetItemListOfType(ItemType type);
+int GetItemListCountOfType(ItemType type);
+Row<ItemTable> GetItemTable(int index);
+
+const RowList<GachaTable>* GetGachaGroup(int group);
+RowList<GachaTable> GetGachaGroupAvailableItem(int group);
+// One of the group by weight; nothing, and no draw, when there is none.
+Row<GachaTable> GetRandomGacha(int group, engine::Random& random);
+
+// Override single values from the next load on; the first for an item stays.
+void SetItemConfigData(const ItemConfigData& config);
+void SetGachaConfigData(const GachaConfigData& config);
+
+// A zero row where there is no such item.
+Row<ItemTable> GetSkillItemInfo(int id);
+RowList<ItemTable> GetStartSkillItemInfos();
+RowList<ItemTable> GetIngameSkillItemInfos();
+
+}  // namespace GameTableManager
 
 }  // namespace game

@@ -10,7 +10,6 @@
 #include "game/content/ResourceUtils.h"
 #include "game/content/ResourcesManager.h"
 #include "game/foundation/LocalPrefs.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/TableHost.h"
 #include "game/tables/TextTables.h"
 
@@ -106,7 +105,7 @@ std::string_view LocailManager::TargetLanguageTypeToCountryCode(SystemLanguage t
 void LocailManager::LoadResourceFont() {
     AssetBundleManager::Instance()->LoadFileAssetBundle(ResourceUtils::TABLE_DIR);
     AssetBundleManager::Instance()->LoadFileAssetBundle(ResourceUtils::FONT_DIR);
-    GameTableManager::Instance().LoadLocalilFontTable();
+    GameTableManager::LoadLocalilFontTable();
     LoadFont(true);
 }
 

@@ -1,11 +1,73 @@
 #include "game/tables/QuestTables.h"
 
-#include "engine/core/DescribeClasses.h"
+#include "game/foundation/GenericExtensions.h"
+#include "game/foundation/Singleton.h"
+#include "game/tables/TableFiles.h"
 
-namespace game {
+namespace game::GameTableManager {
 namespace {
 
-const engine::DescribedClasses<QuestBaseTable, QuestTable> kClasses;
+struct Derived : Singleton<Derived> {
+    TableRows<QuestTable> achievements, missions;
+    engine::OrderedMap<int, RowList<QuestTable>> missionsByGroup;
+};
+
+const TableFiles kFiles{
+    TableOf<QuestTable>(
+        "quest.csv",
+        {{"next", "quest.csv"}, {"name", "text_en.csv"}, {"desc", "text_en.csv"}, {"rewardId", "item.csv"}}),
+};
 
 }  // namespace
-}  // namespace game
+
+void LoadQuestTable() {
+    kFiles.Load();
+    WrapperQuestTable();
+}
+
+void WrapperQuestTable() {
+    auto& [achievements, missions, missionsByGroup] = Derived::Instance();
+    achievements.Clear();
+    missions.Clear();
+    missionsByGroup.Clear();
+    for (const auto& [index, row] : RowsOf<QuestTable>()) {
+        if (row->type == QuestType::Once) {
+            achievements.Set(index, row);
+        } else {
+            missions.Set(index, row);
+            SetAddMissionGroupList(row);
+        }
+    }
+}
+
+void SetAddMissionGroupList(const Row<QuestTable>& table) {
+    Derived::Instance().missionsByGroup[table->group].push_back(table);
+}
+
+const TableRows<QuestTable>* GetQuestTable(QuestType type) {
+    Derived& derived = Derived::Instance();
+    return type == QuestType::Once    ? &derived.achievements
+           : type == QuestType::Daily ? &derived.missions
+                                      : nullptr;
+}
+
+RowList<QuestTable> CreateDataQuestList(std::span<const int> haveGroupList, engine::Random& random) {
+    RowList<QuestTable> quests;
+    for (const auto& [group, missions] : Derived::Instance().missionsByGroup) {
+        if (std::ranges::find(haveGroupList, group) == haveGroupList.end())
+            CreateRandomQuest(group, quests, random);
+    }
+    return quests;
+}
+
+void CreateRandomQuest(int group, RowList<QuestTable>& quests, engine::Random& random) {
+    if (const RowList<QuestTable>* missions = Derived::Instance().missionsByGroup.Find(group)) {
+        quests.push_back(GetRandomItem(*missions, random));
+    }
+}
+
+int GetMissionGroupCount() {
+    return static_cast<int>(Derived::Instance().missionsByGroup.size());
+}
+
+}  // namespace game::GameTableManager

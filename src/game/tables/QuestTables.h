@@ -1,9 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
+#include "engine/core/Random.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -35,5 +38,19 @@ struct QuestTable : QuestBaseTable {
     int rewardcount = 0;
     DESCRIBE(QuestTable, QuestBaseTable, type, sortTop, next, step, name, rewardId, rewardcount)
 };
+
+namespace GameTableManager {
+
+void LoadQuestTable();
+void WrapperQuestTable();
+void SetAddMissionGroupList(const Row<QuestTable>& table);
+
+const TableRows<QuestTable>* GetQuestTable(QuestType type);
+// One mission of each group that the player doesn't have yet.
+RowList<QuestTable> CreateDataQuestList(std::span<const int> haveGroupList, engine::Random& random);
+void CreateRandomQuest(int group, RowList<QuestTable>& quests, engine::Random& random);
+int GetMissionGroupCount();
+
+}  // namespace GameTableManager
 
 }  // namespace game

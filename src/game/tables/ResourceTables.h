@@ -2,10 +2,12 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -100,5 +102,27 @@ struct AvatarTable {
     std::string profileGameImg;
     DESCRIBE(AvatarTable, engine::NoBase, index, name, profileGameImg)
 };
+
+namespace GameTableManager {
+
+// The resource of a window; below mStartBundleIndex built in.
+Row<iUIPrefab> GetPrefabData(int index);
+inline constexpr int mStartBundleIndex = 30000;
+
+void LoadUIPrefabTable();
+void PreLoadingDataWrpping();
+void PreLoadingDataWrpping(const Row<iUIPrefab>& info);
+const RowList<iUIPrefab>* GetUIPreLoadingData(PreLoadType preLoad);
+
+void LoadEffectTable();
+void EffectTableWrapping();
+const std::vector<int>& PreStageLoading();  // effects
+const std::vector<int>& PreLobbyLoading();
+
+void LoadWidgetSwitchTable();
+void WrapWidgetSwitchTable();
+Row<GoodsShowWidgetTable> GetWidgetSwitchTable(std::string_view prefabName);
+
+}  // namespace GameTableManager
 
 }  // namespace game

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <vector>
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -63,5 +65,16 @@ struct SkillDirectingTable {
     DESCRIBE(SkillDirectingTable, engine::NoBase, index, backgroundIndex, intervalTime, nextActionTime,
              closeTime, resourcePath)
 };
+
+namespace GameTableManager {
+
+void LoadSkillTable();
+void WrapperSkillTable();
+// What can't be read is 0.
+std::vector<int> EnumParser(const engine::EnumInfo& type, std::span<const std::string> str);
+std::vector<int> intParser(std::span<const std::string> str);
+Row<SkillWappingTable> GetSkillWappingTable(int index);
+
+}  // namespace GameTableManager
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
+#include "game/tables/GameTableManager.h"
 #include "game/tables/SkillTables.h"
 
 namespace game {
@@ -95,5 +96,21 @@ struct RequireTable {
     int index = 0;
     DESCRIBE(RequireTable, engine::NoBase, lv, index)
 };
+
+namespace GameTableManager {
+
+void LoadStageTable();
+void StageTableWrapping();
+void NormalMaxStageSchedualeWrapping();
+void StageRewardWrapping();
+
+int GetStartStage();
+int GetNormalMaxStage();             // the last stage there is
+std::int16_t GetMaxStageIndex();     // the last one that is open by now
+std::int16_t GetStageRewardStage();  // whose reward comes next
+Row<StageTableBase> GetStageTable(StageModeType type, int index);
+const RowList<ChallengeRankingRward>& GetRankingReardList();
+
+}  // namespace GameTableManager
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -50,5 +51,20 @@ struct OvaTable {
     DESCRIBE(OvaTable, engine::NoBase, stageLock, index, name, actor, mb_kr, mb_jp, thumbnail, subtitles, kr,
              jp)
 };
+
+namespace GameTableManager {
+
+void LoadStoryTable();
+void StroyWrapping();
+const engine::OrderedMap<int, RowList<StoryTable>>& GetStoryGroupTable();
+const RowList<StoryTable>* GetStoryGroupTable(int index);
+inline void LoadCharacterTable() {}
+
+void LoadOvaTable();
+RowList<OvaTable> GetOvaTables();
+RowList<OvaTable> GetOvaTables(int chrId);  // with this character
+Row<OvaTable> GetOvaTableForStageIndex(int stageId);
+
+}  // namespace GameTableManager
 
 }  // namespace game

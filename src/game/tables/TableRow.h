@@ -19,8 +19,8 @@ class Row {
     Row(std::nullptr_t) {}
     explicit Row(std::shared_ptr<const T> row) : mRow(std::move(row)) {}
     template <class Derived>
-        requires(!std::is_same_v<T, Derived> && std::is_base_of_v<T, Derived>)
-    Row(const Row<Derived>& other) : mRow(other.mRow) {}
+    requires(!std::is_same_v<T, Derived> && std::is_base_of_v<T, Derived>) Row(const Row<Derived>& other)
+        : mRow(other.mRow) {}
 
     const T* Get() const { return mRow.get(); }
     const T* operator->() const { return mRow.get(); }

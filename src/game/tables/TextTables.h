@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/core/ClassInfo.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -50,5 +51,30 @@ struct EuropeTable {
     std::string country;
     DESCRIBE(EuropeTable, engine::NoBase, index, code, country)
 };
+
+namespace GameTableManager {
+
+// In the language of LocailManager.
+void LoadBuiltInTextTable();
+void LoadTextTables();
+void LoadLocalilFontTable();
+void LoadFilterTables();
+void LoadLocailTable();         // all of the content bundle's
+void LoadReourceLocailTable();  // the built-in ones anew, after a language change
+void ReloadTextTable();
+
+// Empty when there is no such text. Indexes from 100000000 on are built in, all others come with the
+// content. Who keeps a text over time copies it: it goes when the tables load anew.
+const std::string& GetText(int index);
+
+// What names and other inputs must not hold: wide blanks, emoji, forbidden words.
+bool CheckingSpecialText(std::string_view txt);
+bool CheckingEmoji(std::string_view txt);
+bool ContainsFilter(std::string_view sentence, std::string& sOutFilterMessage);  // in any letter case
+bool CompareFilter(std::string_view sentence);                         // it is one, but for blanks around it
+std::string ChangeFilter(std::string_view sentence, char16_t change);  // masks them, in exact case
+std::string ChangeFilter(std::string_view sentence, std::string_view word, char16_t change);
+
+}  // namespace GameTableManager
 
 }  // namespace game

@@ -1,12 +1,58 @@
 #include "game/tables/TutorialTables.h"
 
-#include "engine/core/DescribeClasses.h"
+#include "game/foundation/Singleton.h"
+#include "game/tables/SortedRows.h"
+#include "game/tables/TableFiles.h"
 
-namespace game {
+namespace game::GameTableManager {
 namespace {
 
-const engine::DescribedClasses<TutorialTable, TutorialStepTable, TutorialStoryTable, TutorialPageTable>
-    kClasses;
+struct Derived : Singleton<Derived> {
+    RowList<TutorialTable> atStageStart, atStageEnd;
+};
+
+const TableFiles kFiles{
+    TableOf<TutorialTable>("tutorial.csv", {{"tutorialStart", "stage_normal.csv"},
+                                            {"tutorialEnd", "stage_normal.csv"},
+                                            {"step", "tutorialStep.csv"},
+                                            {"iconimg", "sprites/{0}"}}),
+    TableOf<TutorialStepTable>("tutorialStep.csv", {{"dialogue", "text_en.csv"}}),
+    TableOf<TutorialStoryTable>("tutorialStory.csv", {{"stringArray", "text_en.csv"}}),
+    TableOf<TutorialPageTable>("tutorialPage.csv", {{"desc", "text_en.csv"}, {"fileName", "sprites/{0}"}}),
+};
 
 }  // namespace
-}  // namespace game
+
+void LoadTutorialTable() {
+    kFiles.Load();
+    WrappingStageStartTutorial();
+}
+
+void WrappingStageStartTutorial() {
+    auto& [atStageStart, atStageEnd] = Derived::Instance();
+    atStageStart = SortedRows(RowsOf<TutorialTable>(), &TutorialTable::tutorialStart);
+    atStageEnd = SortedRows(RowsOf<TutorialTable>(), &TutorialTable::tutorialEnd);
+    std::erase_if(atStageStart, [](const auto& row) { return row->tutorialStart <= 0; });
+    std::erase_if(atStageEnd,
+                  [](const auto& row) { return row->tutorialStart > 0 || row->tutorialEnd <= 0; });
+}
+
+Row<TutorialTable> GetStageStartTutorial(int stageIndex) {
+    for (const Row<TutorialTable>& row : Derived::Instance().atStageStart) {
+        if (row->tutorialStart == stageIndex) return row;
+    }
+    return ZeroRow<TutorialTable>();
+}
+
+Row<TutorialTable> GetStageEndTutorial(int stageIndex) {
+    for (const Row<TutorialTable>& row : Derived::Instance().atStageEnd) {
+        if (row->tutorialEnd == stageIndex) return row;
+    }
+    return ZeroRow<TutorialTable>();
+}
+
+const RowList<TutorialTable>& GetStageStartTutorials() {
+    return Derived::Instance().atStageStart;
+}
+
+}  // namespace game::GameTableManager

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/ClassInfo.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 
@@ -47,5 +48,16 @@ struct TutorialPageTable {
     std::vector<std::string> fileName;
     DESCRIBE(TutorialPageTable, engine::NoBase, type, index, desc, fileName)
 };
+
+namespace GameTableManager {
+
+void LoadTutorialTable();
+void WrappingStageStartTutorial();
+// A zero row for a stage without a tutorial.
+Row<TutorialTable> GetStageStartTutorial(int stageIndex);
+Row<TutorialTable> GetStageEndTutorial(int stageIndex);
+const RowList<TutorialTable>& GetStageStartTutorials();
+
+}  // namespace GameTableManager
 
 }  // namespace game

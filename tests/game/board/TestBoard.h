@@ -18,7 +18,10 @@
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/stage/PlainStage.h"
+#include "game/tables/BlockTables.h"
+#include "game/tables/ConfigurationTables.h"
 #include "game/tables/GameTableManager.h"
+#include "game/tables/TableFiles.h"
 
 // Plays boards in tests: a map in, moves, a map out.
 //
@@ -105,11 +108,10 @@ class DataFolder final : public engine::AssetSource {
 class TestGame {
   public:
     explicit TestGame(std::uint64_t seed = 1) : runtime(engine::Clock::Kind::Simulated, seed) {
-        GameTableManager& tables = GameTableManager::Instance();
-        tables.ClearPatchData();
-        tables.SetTextLoaders([this](std::string_view path) { return data.Read(path); }, {});
-        tables.LoadConfigurationTableFromBundle();
-        tables.LoadPuzzleTable();
+        GameTableManager::ClearPatchData();
+        GameTableManager::SetTextLoaders([this](std::string_view path) { return data.Read(path); }, {});
+        GameTableManager::LoadConfigurationTableFromBundle();
+        GameTableManager::LoadPuzzleTable();
     }
 
     DataFolder data;

@@ -8,7 +8,8 @@
 #include "game/media/AniEvent.h"
 #include "game/media/AutoKillPooled.h"
 #include "game/media/EffectManager.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/ResourceTables.h"
+#include "game/tables/SkillTables.h"
 
 namespace game {
 namespace {
@@ -27,8 +28,8 @@ class Effects : public testing::Test {
         EffectTable burst{
             .lifeTime = 1, .bundle = 1, .index = kBurst, .poolCount = 3, .fxResource = "burst.prefab"};
         EffectTable glow{.bundle = 1, .index = kGlow, .fxResource = "glow.prefab"};
-        GameTableManager::Instance().AddRows<EffectTable>(std::array{burst, glow});
-        GameTableManager::Instance().AddRows<SkillDirectingTable>(
+        GameTableManager::AddRows<EffectTable>(std::array{burst, glow});
+        GameTableManager::AddRows<SkillDirectingTable>(
             std::array{SkillDirectingTable{.index = kSkill, .resourcePath = "fox.prefab"}});
     }
 

@@ -5,6 +5,7 @@
 #include "game/tables/LocailManager.h"
 #include "game/tables/TableHost.h"
 #include "game/tables/TablesFixture.h"
+#include "game/tables/TextTables.h"
 
 namespace game {
 namespace {
@@ -76,7 +77,7 @@ TEST_F(PackedContent, HasTextsAndFontsOfAllLanguages) {
         const auto type = static_cast<SystemLanguage>(member.value);
         if (type == SystemLanguage::Unknown) continue;
         language.ChangeLanguage(type, false);
-        GameTableManager::Instance().LoadReourceLocailTable();
+        GameTableManager::LoadReourceLocailTable();
         EXPECT_NE(GameTableManager::GetText(100000000), "") << member.name;
         language.LoadResourceFont();
         EXPECT_TRUE(language.GetTitleFont() && language.GetDecriptionFont() && language.GetNumberFont());

@@ -6,11 +6,13 @@
 #include "engine/platform/Settings.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
+#include "game/tables/BlockTables.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/ResourceTables.h"
 #include "game/tables/StageTables.h"
+#include "game/tables/TextTables.h"
 
 namespace {
 
@@ -40,20 +42,20 @@ TEST(OurTables, LoadFromTheirBundles) {
     EXPECT_EQ(GameTableManager::GetText(1200033), "Your gift is in the letter box.");
     EXPECT_EQ(GameTableManager::GetNullableData<ResourceSoundData>(110000001)->soundType, SoundType::UI);
 
-    const GameTableManager& tables = GameTableManager::Instance();
-    ASSERT_TRUE(tables.AccountConf && tables.SystemConf && tables.ContentsConf);
-    for (int stage = tables.SystemConf->mainStageRange[0]; stage <= tables.SystemConf->mainStageRange[1];
-         ++stage) {
+    namespace tables = GameTableManager;
+    ASSERT_TRUE(tables::AccountConf() && tables::SystemConf() && tables::ContentsConf());
+    for (int stage = tables::SystemConf()->mainStageRange[0];
+         stage <= tables::SystemConf()->mainStageRange[1]; ++stage) {
         const Row<NormalStageTable> row = GameTableManager::GetNullableData<NormalStageTable>(stage);
         ASSERT_TRUE(row) << stage;
         EXPECT_FALSE(GameTableManager::GetNullableData<StageMapTable>(row->stage)->mapId.empty()) << stage;
     }
     // Four in a row make a line bomb, and two of them make something bigger.
     const int four[] = {4, 0};
-    const Row<BlockMatchData> match = tables.GetMatchData(BlockMatchType::Horizontal, four);
+    const Row<BlockMatchData> match = tables::GetMatchData(BlockMatchType::Horizontal, four);
     const int blue[] = {1, 1, 1, 1}, lines[] = {101, 102};
-    EXPECT_EQ(tables.GetMatchBlockData(match->index, blue)->sub, BlockSubType::Horizontal);
-    EXPECT_TRUE(tables.GetMatchBlockData(tables.GetSwapMatchData()->index, lines));
+    EXPECT_EQ(tables::GetMatchBlockData(match->index, blue)->sub, BlockSubType::Horizontal);
+    EXPECT_TRUE(tables::GetMatchBlockData(tables::GetSwapMatchData()->index, lines));
 }
 
 }  // namespace

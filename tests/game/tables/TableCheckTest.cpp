@@ -5,7 +5,7 @@
 namespace {
 
 TEST(TableCheck, NamesFileRowAndColumn) {
-    const game::TableFiles files{
+    const game::TableTexts files{
         {"item.csv", "index,name\n10,0\n"},
         {"gacha.csv", "index,type,weight,itemId\n1,40000,1,10\n2,1,1,77\n2,1,1,10\n3,1\n"},
         {"e_block_collect.csv", "index,blockColors,spawnRate\n1,\"{Blue,Blau}\",0.5\n2,,half\n"},

@@ -9,7 +9,6 @@
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/tables/EventTables.h"
-#include "game/tables/GameTableManager.h"
 
 namespace game {
 namespace {

@@ -14,7 +14,8 @@
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/TilePools.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
+#include "game/tables/EventTables.h"
 
 namespace game {
 namespace {
@@ -37,7 +38,7 @@ void ColorBlockSpawner::Initialize(const Level& level, const LevelSpawner& spawn
     if (mAvailableProbs.empty()) return;
 
     const int defeatCount = BoardHost::Get().GetConsDefeats();
-    const int bonus = GameTableManager::Instance().GetContsDefeatsBonusProb(defeatCount);
+    const int bonus = GameTableManager::GetContsDefeatsBonusProb(defeatCount);
     if (bonus > 0) AddBonus(defeatCount, bonus);
 }
 

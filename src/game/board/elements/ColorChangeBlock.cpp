@@ -9,7 +9,7 @@
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -78,7 +78,7 @@ void ColorChangeBlock::InitColorTable() {
         const auto each = static_cast<BlockColor>(i);
         const std::string name = TileData.resource + "_" + engine::ToLower(engine::EnumName(each));
         engine::SceneObject* root = Object().FindChild(name);
-        const std::optional<int> block = GameTableManager::Instance().GetBlockIndexByColor(each);
+        const std::optional<int> block = GameTableManager::GetBlockIndexByColor(each);
         if (root && block) {
             mColorTable.Add(each, {root, root->GetComponentInChildren<engine::Animator>(true), *block});
         }

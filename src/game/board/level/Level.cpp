@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -150,7 +150,7 @@ bool Level::IsAvailableColor(BlockColor color) const {
 std::vector<int> Level::GetAvailableColorIndies() const {
     std::vector<int> blocks;
     for (const BlockColor color : availableColors) {
-        const std::optional<int> block = GameTableManager::Instance().GetBlockIndexByColor(color);
+        const std::optional<int> block = GameTableManager::GetBlockIndexByColor(color);
         if (block && !Contains(blocks, *block)) blocks.push_back(*block);
     }
     return blocks;

@@ -7,7 +7,7 @@
 #include "engine/core/Text.h"
 #include "game/board/level/LevelText.h"
 #include "game/content/FileUtils.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/board/level/LevelSpawners.h"
 
 #include "engine/core/Format.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 

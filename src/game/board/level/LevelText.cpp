@@ -11,7 +11,7 @@
 #include "engine/core/Text.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleTileGrid.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -55,10 +55,9 @@ std::optional<BlockColor> FindColor(std::string_view word) {
 
 // By colour, block id or template name.
 Row<BlockData> FindBlock(std::string_view word) {
-    const GameTableManager& tables = GameTableManager::Instance();
-    if (const std::optional<BlockColor> color = FindColor(word)) return tables.GetBlockDataByColor(*color);
-    if (const std::optional<int> index = engine::ReadNumber<int>(word)) return tables.GetBlockData(*index);
-    if (const auto* blocks = tables.FindTable<BlockData>()) {
+    if (const std::optional<BlockColor> color = FindColor(word)) return GameTableManager::GetBlockDataByColor(*color);
+    if (const std::optional<int> index = engine::ReadNumber<int>(word)) return GameTableManager::GetBlockData(*index);
+    if (const auto* blocks = GameTableManager::FindTable<BlockData>()) {
         for (const auto& [index, row] : *blocks) {
             if (row->resource == word) return row;
         }
@@ -307,7 +306,7 @@ Error MapReader::AddBlock(char letter, int hits) {
     if (letter == kAnyColor) {
         auto tile = std::make_unique<ColorTile>();
         tile->color = BlockColor::Random;
-        const auto first = GameTableManager::Instance().GetBlockIndexByType(BlockType::Normal);
+        const auto first = GameTableManager::GetBlockIndexByType(BlockType::Normal);
         tile->index = first.empty() ? 1 : first.front();  // any but 0, which is a hole
         tile->shield = std::max(0, hits - 1);
         Put(TileLayer::Center, std::move(tile));
@@ -405,12 +404,11 @@ Error MapReader::Finish() {
 // --- Letters
 
 BlockLetters::BlockLetters() {
-    const GameTableManager& tables = GameTableManager::Instance();
     for (const ColorLetter& each : kColorLetters) {
-        if (const std::optional<int> block = tables.GetBlockIndexByColor(each.color))
+        if (const std::optional<int> block = GameTableManager::GetBlockIndexByColor(each.color))
             Set(each.letter, *block);
     }
-    const auto* blocks = tables.FindTable<BlockData>();
+    const auto* blocks = GameTableManager::FindTable<BlockData>();
     if (!blocks) return;
     for (const auto& [index, row] : *blocks) {
         if (row->type == BlockType::Rainbow) mBlocks.Add('*', index);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/board/level/Level.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 

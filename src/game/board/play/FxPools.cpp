@@ -2,7 +2,6 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/board/BoardHost.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/ResourceTables.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/board/play/Tile.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {

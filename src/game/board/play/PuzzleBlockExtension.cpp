@@ -5,7 +5,7 @@
 #include "game/board/elements/ColorBlock.h"
 #include "game/board/level/LevelTiles.h"
 #include "game/board/play/PuzzleBoard.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {

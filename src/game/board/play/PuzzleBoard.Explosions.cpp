@@ -10,7 +10,6 @@
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/PuzzleYieldInstruction.h"
 #include "game/content/ObjectPool.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/ResourceTables.h"
 
 // An explosion starts at one block and spreads: each block names those that it hits, and each of them

@@ -7,7 +7,7 @@
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleTileGrid.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 // The board as others see it: its neighbours, its cells, and searches for blocks. Without a grid, a stage or
 // a level there is nothing to find.

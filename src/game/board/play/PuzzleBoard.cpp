@@ -19,7 +19,6 @@
 #include "game/board/play/matches/PuzzleSuggest.h"
 #include "game/board/view/PuzzleBackground.h"
 #include "game/tables/EventTables.h"
-#include "game/tables/GameTableManager.h"
 
 namespace game {
 

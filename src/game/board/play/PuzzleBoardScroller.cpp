@@ -11,7 +11,6 @@
 #include "game/board/play/LevelCache.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/tables/ConfigurationTables.h"
-#include "game/tables/GameTableManager.h"
 
 namespace game {
 namespace {
@@ -117,7 +116,7 @@ std::vector<CollectBlockGoal*> PuzzleBoardScroller::GetPhaseTotalGoalList() cons
 
 void PuzzleBoardScroller::SetPhaseWay(PhaseWayType way) {
     mPhaseWay = way;
-    const auto& conf = GameTableManager::Instance().SystemConf;
+    const auto& conf = GameTableManager::SystemConf();
     if (conf)
         mPhaseSize =
             static_cast<float>(conf->puzzlePhaseDistance + conf->puzzleBlockSize * conf->puzzleMaxWidth);

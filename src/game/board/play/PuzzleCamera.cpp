@@ -5,7 +5,6 @@
 #include "game/board/BoardHost.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/ResourceTables.h"
 
 namespace game {

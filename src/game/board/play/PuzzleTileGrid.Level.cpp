@@ -13,7 +13,7 @@
 #include "game/board/play/TilePools.h"
 #include "game/board/play/TileSpawner.h"
 #include "game/board/play/WaitWhileLevelRegen.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 // How the grid is filled from a level or a snapshot, saved, and cleared.
 
@@ -141,7 +141,7 @@ Tile* PuzzleTileGrid::CreateTileFromLevel(TileLayer layer, int x, int y) {
     }
     bool usePool = false;
     if (const auto* colored = dynamic_cast<const ColorTile*>(entry)) {
-        const Row<BlockData> row = GameTableManager::Instance().GetBlockDataByColor(colored->color);
+        const Row<BlockData> row = GameTableManager::GetBlockDataByColor(colored->color);
         if (!row) return nullptr;
         usePool = row->poolCount > 0;
     }

@@ -11,7 +11,7 @@
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/TilePools.h"
 #include "game/board/play/TileSpawner.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -281,13 +281,13 @@ Tile* PuzzleTileGrid::CreateRandomColorTile(int x, int y, int group, int shield,
 
 Tile* PuzzleTileGrid::CreateRandomColorTileFromLevel(int x, int y, int group, int shield) {
     const BlockColor color = DrawColor(x, y, true);
-    const Row<BlockData> row = GameTableManager::Instance().GetBlockDataByColor(color);
+    const Row<BlockData> row = GameTableManager::GetBlockDataByColor(color);
     return CreateTileFromColor(x, y, color, group, shield, row && row->poolCount > 0);
 }
 
 Tile* PuzzleTileGrid::CreateTileFromColor(int x, int y, BlockColor color, int group, int shield,
                                           bool usedPool) {
-    const std::optional<int> index = GameTableManager::Instance().GetBlockIndexByColor(color);
+    const std::optional<int> index = GameTableManager::GetBlockIndexByColor(color);
     Tile* tile = index ? GetTileInstanceObject(*index, usedPool) : nullptr;
     if (tile) tile->Create(*mBoard, x, y, *index, group, shield, TileLayer::Center);
     return tile;

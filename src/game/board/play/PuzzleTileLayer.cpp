@@ -6,7 +6,7 @@
 #include "game/board/level/PuzzleLevelExtension.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleTileGrid.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 
@@ -75,7 +75,7 @@ Tile* BlockTileLayer::CreateTileFromLevel(TileLayer layer, int x, int y) {
     if (const auto* colored = dynamic_cast<const ColorTile*>(entry)) {
         const bool isRandom = IsRandomTileColor(entry);
         const BlockColor color = isRandom ? DrawColor(x, y) : colored->color;
-        const Row<BlockData> row = GameTableManager::Instance().GetBlockDataByColor(color);
+        const Row<BlockData> row = GameTableManager::GetBlockDataByColor(color);
         if (!row) return nullptr;
         if (isRandom) index = row->index;
     }

@@ -16,7 +16,7 @@
 #include "game/board/view/TileTextRenderer.h"
 #include "game/content/ObjectPool.h"
 #include "game/media/AutoKillPooled.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {

@@ -7,7 +7,7 @@
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {

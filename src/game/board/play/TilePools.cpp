@@ -5,7 +5,7 @@
 #include "engine/assets/AssetSource.h"
 #include "engine/core/SceneObject.h"
 #include "game/board/level/Level.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -25,13 +25,13 @@ void TilePools::Initialize(const Level& level) {
 
 void TilePools::AllocColorBlockPools(const Level& level) {
     for (const BlockColor color : level.availableColors) {
-        const Row<BlockData> row = GameTableManager::Instance().GetBlockDataByColor(color);
+        const Row<BlockData> row = GameTableManager::GetBlockDataByColor(color);
         if (row) AddPool(std::min(level.GetTileCount() / 4, row->poolCount), row->resource);
     }
 }
 
 void TilePools::AllocSpecialBlockPools() {
-    const auto* blocks = GameTableManager::Instance().FindTable<BlockData>();
+    const auto* blocks = GameTableManager::FindTable<BlockData>();
     if (!blocks) return;
     for (const auto& [index, row] : *blocks) {
         if (row->type == BlockType::Special && row->poolCount > 0) AddPool(row->poolCount, row->resource);

@@ -6,7 +6,7 @@
 #include "game/board/play/LevelCache.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/TilePools.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 

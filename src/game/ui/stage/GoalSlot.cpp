@@ -9,7 +9,6 @@
 #include "game/board/level/LevelGoals.h"
 #include "game/content/ResourcesManager.h"
 #include "game/tables/BlockTables.h"
-#include "game/tables/GameTableManager.h"
 
 namespace game {
 

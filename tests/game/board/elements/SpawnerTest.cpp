@@ -10,6 +10,7 @@
 #include "game/board/elements/RandomBlockSpawner.h"
 #include "game/board/play/TileCollector.h"
 #include "game/board/play/WaitWhileLevelRegen.h"
+#include "game/tables/BlockTables.h"
 #include "game/tables/ConfigurationTables.h"
 
 namespace game {
@@ -42,12 +43,11 @@ TEST(SpawnerTest, DrawsByWeight) {
 // The bonus goes to a colour that weighs as much as the first one, not to the heaviest.
 TEST(SpawnerTest, FavoursWhoKeepsLosing) {
     TestBoard board(std::string("colors: red 30, blue 50, green 30\n") + kRows);
-    GameTableManager& tables = GameTableManager::Instance();
-    const Row<SystemConfiguration> before = tables.SystemConf;
+    const Row<SystemConfiguration> before = GameTableManager::SystemConf();
     auto conf = std::make_shared<SystemConfiguration>();
     conf->contsDefeatsBonusProb = {1000, 5000};
     conf->contsDefeatsCntRange = 3;
-    tables.SystemConf = Row<SystemConfiguration>(conf);
+    GameTableManager::SetConfiguration(Row<SystemConfiguration>(conf));
     Loser loser;
     BoardHost::Set(&loser);
     std::string log;
@@ -63,7 +63,7 @@ TEST(SpawnerTest, FavoursWhoKeepsLosing) {
 
     engine::SetLogListener({});
     BoardHost::Set(nullptr);
-    tables.SystemConf = before;
+    GameTableManager::SetConfiguration(before);
 }
 
 TEST(SpawnerTest, ScattersItsBlocks) {
@@ -172,7 +172,7 @@ TEST(CollectorTest, MovesItemsWithinTheirCluster) {
     row.refID = kFrost;
     row.intervalTurn = 3;
     row.resource = "hidden";
-    GameTableManager::Instance().AddRows<BlockData>(std::vector{row});
+    GameTableManager::AddRows<BlockData>(std::vector{row});
 
     PuzzleBoard& board = game.Board();
     std::vector<Tile*> items;

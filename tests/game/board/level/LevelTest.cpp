@@ -9,6 +9,7 @@
 #include "game/board/level/LevelFile.h"
 #include "game/board/level/PuzzleLevelExtension.h"
 #include "game/board/play/LevelCache.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -294,8 +295,8 @@ TEST_F(LevelTest, CollectRangesEndAtTheEdge) {
     const std::vector<BlockData> blocks{
         {.sub = BlockSubType::PieceCollect, .layer = TileLayer::Lowest, .index = 900, .explodeRange = 900}};
     const std::vector<BlockExplodeRangeData> ranges{{900, {}, {{0, 0}, {1, 0}, {0, 1}}}};
-    GameTableManager::Instance().AddRows<BlockData>(blocks);
-    GameTableManager::Instance().AddRows<BlockExplodeRangeData>(ranges);
+    GameTableManager::AddRows<BlockData>(blocks);
+    GameTableManager::AddRows<BlockExplodeRangeData>(ranges);
 
     Level level = Read("board:\n. .\n. .\n");
     auto picture = std::make_unique<CollectTile>();

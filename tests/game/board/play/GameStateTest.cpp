@@ -3,6 +3,7 @@
 #include "game/board/TestBoard.h"
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoardScroller.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {

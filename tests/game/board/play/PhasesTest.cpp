@@ -3,6 +3,7 @@
 #include "game/board/TestBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/board/play/PuzzleCamera.h"
+#include "game/tables/ResourceTables.h"
 
 // The boards of a stage's phases, and the camera before them.
 
@@ -38,7 +39,7 @@ TEST(PhasesTest, ShowTheLastFirstAndGoOnFromTheFirst) {
 
 TEST(PhasesTest, TheCameraShakesByTheTableOnceAtATime) {
     TestBoard game(kLevel);
-    GameTableManager::Instance().LoadEffectTable();
+    GameTableManager::LoadEffectTable();
     engine::SceneObject& object = engine::SceneObject::Create("camera");
     auto& camera = object.AddComponent<PuzzleCamera>();
 

@@ -5,7 +5,7 @@
 #include "game/board/BoardHost.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -90,12 +90,11 @@ int Match::GetCoord(const Level& level) const {
 }
 
 Row<BlockMatchData> Match::FindMatchBlock() {
-    const GameTableManager& tables = GameTableManager::Instance();
-    const Row<BlockMatchData> pattern = tables.GetMatchData(*this);
+    const Row<BlockMatchData> pattern = GameTableManager::GetMatchData(*this);
     if (!pattern) return nullptr;
     priority = pattern->priority;
     matchIndex = pattern->index;
-    if (const Row<BlockData> special = tables.GetMatchBlockData(*this)) matchBlock = special->index;
+    if (const Row<BlockData> special = GameTableManager::GetMatchBlockData(*this)) matchBlock = special->index;
     return pattern;
 }
 

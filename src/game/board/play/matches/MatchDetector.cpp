@@ -4,7 +4,7 @@
 
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -85,8 +85,7 @@ std::vector<Match> HorizontalRegenMatchDetector::DetectMatches(const MatchField&
 
 std::vector<Match> SwapSpecialMatchDetector::DetectMatches(const MatchField& board) const {
     std::vector<Match> matches;
-    const GameTableManager& tables = GameTableManager::Instance();
-    const Row<BlockMatchData> pattern = tables.GetSwapMatchData();
+    const Row<BlockMatchData> pattern = GameTableManager::GetSwapMatchData();
     if (!pattern) return matches;
 
     const auto join = [&](Tile* tile, Tile* neighbour) {
@@ -96,7 +95,7 @@ std::vector<Match> SwapSpecialMatchDetector::DetectMatches(const MatchField& boa
         match.AddTile(neighbour);
         match.priority = pattern->priority;
         match.matchIndex = pattern->index;
-        const Row<BlockData> special = tables.GetMatchBlockData(match);
+        const Row<BlockData> special = GameTableManager::GetMatchBlockData(match);
         if (!special) return;
         match.matchBlock = special->index;
         match.SetPosition(tile);

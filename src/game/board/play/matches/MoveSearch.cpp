@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -24,7 +24,7 @@ constexpr std::array<Shape, 4> kLShapes{{{{{1, 0}, {2, 0}, {0, 1}, {0, 2}}},
                                          {{{-1, 0}, {-2, 0}, {0, -1}, {0, -2}}}}};
 
 int PriorityOf(BlockMatchType type, int horizontal, int vertical) {
-    const auto pattern = GameTableManager::Instance().GetMatchData(type, std::array{horizontal, vertical});
+    const auto pattern = GameTableManager::GetMatchData(type, std::array{horizontal, vertical});
     return pattern ? pattern->priority : 0;
 }
 

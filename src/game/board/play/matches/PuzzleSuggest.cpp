@@ -7,7 +7,7 @@
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
-#include "game/tables/GameTableManager.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -16,7 +16,7 @@ constexpr float kUsualDelay = 1.5f;
 constexpr std::uint8_t kAnyMove = 0xff;
 
 int MixPriority(const Tile& tileA, const Tile& tileB) {
-    const auto hint = GameTableManager::Instance().GetMixhintData(tileA.BaseID, tileB.BaseID);
+    const auto hint = GameTableManager::GetMixhintData(tileA.BaseID, tileB.BaseID);
     return hint ? hint->priority : 0;
 }
 

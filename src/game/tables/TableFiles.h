@@ -1,0 +1,107 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Function.h"
+#include "game/tables/CSVReader.h"
+#include "game/tables/GameTableManager.h"
+
+// The files behind the registry. Only sources that list or read table files need this.
+namespace game {
+
+// A column whose numbers are indexes of another table's rows; 0 is none. Or one that names other things: then
+// "{0}" in the target stands for the cell.
+struct TableLink {
+    std::string_view column;
+    std::string_view target;
+};
+
+struct TableFile {
+    std::string_view name;  // "shop.csv", or "builtin/europe.csv"; "text_en.csv" stands for all languages
+    const engine::ClassInfo& record;
+    std::vector<TableLink> links;
+    std::function<bool(std::string_view fileName)> load;
+    bool hasSettings = false;  // each row sets a field of the record, which the links name
+
+    bool IsBuiltIn() const { return name.starts_with("builtin/"); }
+    bool Load() const;  // in the player's language
+};
+
+// The one list of a theme's table files, in its source. The game loads them by it, and the packer checks
+// them.
+//
+//     const TableFiles kFiles{
+//         TableOf<PieceTable>("piece.csv", {{"imgBG", "sprites/{0}"}}),
+//         TableOf<GachaTable>("gacha.csv", {{"itemId", "item.csv"}}),
+//     };
+class TableFiles {
+  public:
+    TableFiles(std::initializer_list<TableFile> files);
+    void Load() const;
+
+    static std::vector<const TableFile*> All();
+    // The files of one record type.
+    static void Load(const engine::ClassInfo& record);
+
+  private:
+    const std::vector<TableFile> mFiles;
+};
+
+namespace GameTableManager {
+
+// Takes the place of the game's content: gives the text of a table file, such as "tables/shop.csv", or
+// nothing.
+using TextLoader = engine::Function<std::optional<std::string>(std::string_view path)>;
+void SetTextLoaders(TextLoader fromBundle, TextLoader builtIn);
+
+std::optional<std::string> LoadText(std::string_view fileName, bool isBuiltIn);
+std::string PathWithoutExtension(std::string_view fileName);
+
+// Nothing if the content bundle has no such file, or if it is no such table.
+template <class T>
+std::optional<TableRows<T>> ReadTable(std::string_view fileName) {
+    const std::optional<std::string> text = LoadText(fileName, false);
+    if (!text || !CSVReader::IsTable<T>(*text, fileName)) return std::nullopt;
+    return CSVReader::Read<T>(*text);
+}
+template <class T>
+std::optional<TableRows<T>> ReadTableFromResources(std::string_view fileName) {
+    const std::optional<std::string> text = LoadText(fileName, true);
+    return text ? CSVReader::ReadFromResource<T>(*text, PathWithoutExtension(fileName)) : std::nullopt;
+}
+
+template <class T>
+bool AddTable(std::string_view fileName) {  // from the content bundle
+    std::optional<TableRows<T>> rows = ReadTable<T>(fileName);
+    if (rows) AddRows(std::move(*rows));
+    return rows.has_value();
+}
+template <class T>
+bool AddTableFromResources(std::string_view fileName) {  // built into the app
+    std::optional<TableRows<T>> rows = ReadTableFromResources<T>(fileName);
+    if (rows) AddRows(std::move(*rows));
+    return rows.has_value();
+}
+template <class T>
+void LoadTable() {
+    TableFiles::Load(engine::ClassOf<T>());
+}
+
+}  // namespace GameTableManager
+
+template <class T>
+TableFile TableOf(std::string_view name, std::vector<TableLink> links = {},
+                  bool (*load)(std::string_view fileName) = GameTableManager::AddTable<T>) {
+    const engine::DescribedClasses<T> described;
+    TableFile file{name, engine::ClassOf<T>(), std::move(links), load};
+    if (file.IsBuiltIn()) file.load = GameTableManager::AddTableFromResources<T>;
+    return file;
+}
+
+}  // namespace game
