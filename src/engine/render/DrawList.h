@@ -93,6 +93,9 @@ class DrawList {
         corners[3] = {corner + width + height, {uv.x + uv.width, uv.y + uv.height}, color};
     }
 
+    // The corners of the last quad, to be changed at once.
+    Vertex* LastQuad() { return mVertices.data() + mVertexCount - 4; }
+
     const std::vector<View>& Views() const { return mViews; }
     const std::vector<Batch>& Batches() const { return mBatches; }
     std::span<const Batch> BatchesOf(std::size_t view) const;

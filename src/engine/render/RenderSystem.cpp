@@ -73,7 +73,8 @@ void RenderSystem::AddView(const Camera& camera) {
         {row(right, halfWidth), row(up, halfHeight), isFirst || camera.clears, camera.background});
 
     for (Renderer* renderer : Renderer::sAll) {
-        if (!renderer->IsActive() || !(camera.layerMask & LayerBit(renderer->Object().Layer()))) continue;
+        if (!renderer->IsActive() || renderer->host) continue;
+        if (!(camera.layerMask & LayerBit(renderer->Object().Layer()))) continue;
         renderer->Draw(mList, camera);
     }
 }

@@ -26,6 +26,13 @@ class Renderer : public Component {
     // Makes them the renderer's own first (a plain one, if it has none), so that changes show only here.
     std::vector<MaterialRef>& OwnMaterials();
 
+    // Who draws it, in a turn of its own choice; none: the render system, in the usual order.
+    Ref<Component> host;
+    void DrawHosted(DrawList& list, const Camera& camera) { Draw(list, camera); }
+
+    // What is drawn later, and so lies in front, has the higher one.
+    std::uint64_t SortingKey() const;
+
     // In world units, an upright box around all that it draws.
     virtual Rect WorldBounds() const = 0;
 
@@ -44,7 +51,6 @@ class Renderer : public Component {
 
     // Adds its quads to the list. Called only while it is active, once for every camera that sees it.
     virtual void Draw(DrawList& list, const Camera& camera) = 0;
-    std::uint64_t SortingKey() const;
 
     static std::vector<Renderer*> sAll;  // in the order in which they were last drawn
 

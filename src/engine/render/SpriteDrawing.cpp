@@ -23,7 +23,8 @@ struct Extent {
 
 class Spans {
   public:
-    explicit Spans(const Extent& extent) : mExtent(extent) {}
+    // The list is used again for each sprite, so that drawing takes no memory.
+    Spans(const Extent& extent, std::vector<Span>& list) : spans(list), mExtent(extent) { spans.clear(); }
 
     // Only the part that the trimmed picture holds.
     void Add(Span span) {
@@ -36,14 +37,14 @@ class Spans {
                          span.placedFrom + (to - span.from) * scale});
     }
 
-    std::vector<Span> spans;
+    std::vector<Span>& spans;
 
   private:
     const Extent& mExtent;
 };
 
-std::vector<Span> SpreadOut(const Extent& extent, SpriteMode mode, float size) {
-    Spans result(extent);
+void SpreadOut(const Extent& extent, SpriteMode mode, float size, std::vector<Span>& list) {
+    Spans result(extent, list);
     const float middleFrom = extent.borderLow, middleTo = extent.size - extent.borderHigh;
     // Where there is no room for both borders they share it.
     const float squeeze = std::min(1.0f, size / std::max(extent.borderLow + extent.borderHigh, 1e-6f));
@@ -60,39 +61,50 @@ std::vector<Span> SpreadOut(const Extent& extent, SpriteMode mode, float size) {
         }
     }
     result.Add({middleTo, extent.size, placedTo, size});
-    return std::move(result.spans);
 }
 
-std::vector<Span> Fill(const Extent& extent, float from, float to) {
-    Spans result(extent);
-    result.Add({from * extent.size, to * extent.size, from * extent.size, to * extent.size});
-    return std::move(result.spans);
+void Fill(const Extent& extent, float from, float to, std::vector<Span>& list) {
+    Spans(extent, list).Add({from * extent.size, to * extent.size, from * extent.size, to * extent.size});
+}
+
+// Between two packed colours.
+std::uint32_t Mix(std::uint32_t from, std::uint32_t to, float share) {
+    if (from == to) return from;
+    std::uint32_t mixed = 0;
+    for (int shift = 0; shift < 32; shift += 8) {
+        const auto a = static_cast<float>((from >> shift) & 255), b = static_cast<float>((to >> shift) & 255);
+        mixed |= static_cast<std::uint32_t>(Lerp(a, b, share) + 0.5f) << shift;
+    }
+    return mixed;
 }
 
 }  // namespace
 
 void DrawSprite(DrawList& list, const Sprite& sprite, const SpriteShape& shape, const Matrix& place,
                 std::uint32_t color) {
+    DrawSprite(list, sprite, shape, place, color, color);
+}
+
+void DrawSprite(DrawList& list, const Sprite& sprite, const SpriteShape& shape, const Matrix& place,
+                std::uint32_t foot, std::uint32_t top) {
     const Rect& trimmed = sprite.trimmed;
     const Extent extentX{sprite.size.x, trimmed.x, trimmed.x + trimmed.width, sprite.border.left,
                          sprite.border.right};
     const Extent extentY{sprite.size.y, trimmed.y, trimmed.y + trimmed.height, sprite.border.bottom,
                          sprite.border.top};
     Vector2 size = sprite.size;
-    std::vector<Span> columns, rows;
+    static std::vector<Span> columns, rows;
     if (shape.mode == SpriteMode::Sliced || shape.mode == SpriteMode::Tiled) {
         size = shape.size;
-        columns = SpreadOut(extentX, shape.mode, size.x);
-        rows = SpreadOut(extentY, shape.mode, size.y);
+        SpreadOut(extentX, shape.mode, size.x, columns);
+        SpreadOut(extentY, shape.mode, size.y, rows);
     } else {
         const float fill = shape.mode == SpriteMode::Filled ? std::clamp(shape.fill, 0.0f, 1.0f) : 1;
         const FillDirection direction = shape.fillDirection;
-        columns = direction == FillDirection::Right  ? Fill(extentX, 0, fill)
-                  : direction == FillDirection::Left ? Fill(extentX, 1 - fill, 1)
-                                                     : Fill(extentX, 0, 1);
-        rows = direction == FillDirection::Up     ? Fill(extentY, 0, fill)
-               : direction == FillDirection::Down ? Fill(extentY, 1 - fill, 1)
-                                                  : Fill(extentY, 0, 1);
+        const float rest = 1 - fill;
+        const bool isLeft = direction == FillDirection::Left, isDown = direction == FillDirection::Down;
+        Fill(extentX, isLeft ? rest : 0, direction == FillDirection::Right ? fill : 1, columns);
+        Fill(extentY, isDown ? rest : 0, direction == FillDirection::Up ? fill : 1, rows);
     }
 
     const float signX = shape.flipX ? -1.0f : 1.0f, signY = shape.flipY ? -1.0f : 1.0f;
@@ -108,12 +120,14 @@ void DrawSprite(DrawList& list, const Sprite& sprite, const SpriteShape& shape, 
     if (columns.empty() || rows.empty()) return;
     DrawList::Vertex* corner = list.AddQuads(columns.size() * rows.size());
     for (const Span& row : rows) {
+        const std::uint32_t lower = Mix(foot, top, row.placedFrom / size.y);
+        const std::uint32_t upper = Mix(foot, top, row.placedTo / size.y);
         for (const Span& column : columns) {
             *corner++ = {
-                toWorld(column.placedFrom, row.placedFrom), {toU(column.from), toV(row.from)}, color};
-            *corner++ = {toWorld(column.placedTo, row.placedFrom), {toU(column.to), toV(row.from)}, color};
-            *corner++ = {toWorld(column.placedFrom, row.placedTo), {toU(column.from), toV(row.to)}, color};
-            *corner++ = {toWorld(column.placedTo, row.placedTo), {toU(column.to), toV(row.to)}, color};
+                toWorld(column.placedFrom, row.placedFrom), {toU(column.from), toV(row.from)}, lower};
+            *corner++ = {toWorld(column.placedTo, row.placedFrom), {toU(column.to), toV(row.from)}, lower};
+            *corner++ = {toWorld(column.placedFrom, row.placedTo), {toU(column.from), toV(row.to)}, upper};
+            *corner++ = {toWorld(column.placedTo, row.placedTo), {toU(column.to), toV(row.to)}, upper};
         }
     }
 }

@@ -22,8 +22,11 @@ struct SpriteShape {
     FillDirection fillDirection = FillDirection::Right;
 };
 
-// With the texture and material in use; the colour is a packed one.
+// With the texture and material in use; colours are packed ones.
 void DrawSprite(DrawList& list, const Sprite& sprite, const SpriteShape& shape, const Matrix& place,
                 std::uint32_t color);
+// The colour changes evenly from the foot to the top.
+void DrawSprite(DrawList& list, const Sprite& sprite, const SpriteShape& shape, const Matrix& place,
+                std::uint32_t foot, std::uint32_t top);
 
 }  // namespace engine

@@ -65,16 +65,18 @@ const Font& Choose(const Font& font, const Font* current, char32_t character) {
 
 }  // namespace
 
-void TextLayout::Set(const std::string& text, const TextStyle& style) {
+void TextLayout::Set(const std::string& text, const TextStyle& style, bool hasMarks) {
     const FontRef& font = style.font ? style.font : Font::Usual();
-    if (text == mText && style == mStyle && font == mFont) return;
+    if (text == mText && style == mStyle && font == mFont && hasMarks == mHasMarks) return;
     mText = text;
+    mHasMarks = hasMarks;
     mStyle = style;
     mPixelSize = 0;
     mLetters.clear();
     std::string unixText = mText;
     std::erase(unixText, '\r');
-    const MarkedText marked = ReadColorMarks(unixText);
+    const MarkedText marked = hasMarks ? ReadColorMarks(unixText) : MarkedText{unixText, {}};
+    mLength = marked.text.size();
     mFont = font;
     mFont ? ShapeLetters(marked.text) : PutBoxes(marked.text);
     if (mStyle.digitWidth > 0) SpaceDigits(marked.text);
@@ -191,6 +193,20 @@ void TextLayout::BreakLines(std::string_view text) {
     }
 }
 
+Vector2 TextLayout::PlaceOf(std::size_t index) const {
+    const auto letter =
+        std::ranges::find_if(mLetters, [index](const Letter& one) { return one.textIndex >= index; });
+    if (letter != mLetters.end()) return {letter->x, letter->y};
+    if (mLetters.empty()) return {0, -mSize.y};
+    return {mLetters.back().x + mLetters.back().advance, mLetters.back().y};
+}
+
+std::size_t TextLayout::IndexAt(float x) const {
+    const auto letter =
+        std::ranges::find_if(mLetters, [x](const Letter& one) { return x < one.x + one.advance / 2; });
+    return letter == mLetters.end() ? mLength : letter->textIndex;
+}
+
 void TextLayout::DrawLetters(int pixelSize) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     const float scale = mStyle.size / static_cast<float>(pixelSize);  // design units of a pixel
@@ -208,7 +224,9 @@ void TextLayout::DrawLetters(int pixelSize) {
                                place.rect.width * scale, place.rect.height * scale},
                               place.uv,
                               part,
-                              letter.color});
+                              letter.color,
+                              letter.textIndex,
+                              letter.y - down});
         }
     };
     // Again if the atlas had to be started anew meanwhile; a text that fills it alone stays incomplete.
@@ -223,14 +241,23 @@ void TextLayout::DrawLetters(int pixelSize) {
     mPixelSize = pixelSize;
 }
 
+// The colour at a height above the baseline.
+std::uint32_t TextLayout::PackShade(const DrawList& list, const Color& color, const Color& foot,
+                                    float height) const {
+    const float share = std::clamp(height / (mStyle.size * kBoxHeight), 0.0f, 1.0f);
+    return list.Pack(color * Lerp(foot, Color{}, share));
+}
+
 void TextLayout::Draw(DrawList& list, const Material* material, const Matrix& place, Vector2 anchor,
-                      float pixelsPerUnit, const Color& color) {
+                      float pixelsPerUnit, const Ink& ink) {
     const int pixelSize = std::clamp(static_cast<int>(std::lround(mStyle.size * pixelsPerUnit)),
                                      kSmallestPixels, kLargestPixels);
     if (pixelSize != mPixelSize || mGeneration != GlyphAtlas::Get().Generation()) DrawLetters(pixelSize);
     if (mQuads.empty()) return;
     list.Use(GlyphAtlas::Get().GetTexture(), material);
 
+    const Color& color = ink.color;
+    const bool hasShades = ink.foot != Color{};
     const Color under{mStyle.outlineColor.r, mStyle.outlineColor.g, mStyle.outlineColor.b,
                       mStyle.outlineColor.a * color.a};
     const std::uint32_t packedUnder = list.Pack(under), packed = list.Pack(color);
@@ -238,13 +265,22 @@ void TextLayout::Draw(DrawList& list, const Material* material, const Matrix& pl
     const Vector2 axisX{place.axisX.x, place.axisX.y}, axisY{place.axisY.x, place.axisY.y};
     const Vector2 origin = Vector2{place.origin.x, place.origin.y} + axisX * corner.x + axisY * corner.y;
     for (const Quad& quad : mQuads) {
-        const std::uint32_t own =
-            quad.part != Quad::Part::Letter ? packedUnder
-            : quad.color ? list.Pack({quad.color->r, quad.color->g, quad.color->b, quad.color->a * color.a})
-                         : packed;
+        if (quad.textIndex >= ink.end) continue;
         const Rect& rect = quad.rect;
-        list.AddQuad(origin + axisX * rect.x + axisY * rect.y, axisX * rect.width, axisY * rect.height,
-                     quad.uv, own);
+        const Vector2 start = origin + axisX * rect.x + axisY * rect.y;
+        const Vector2 width = axisX * rect.width, height = axisY * rect.height;
+        if (quad.part != Quad::Part::Letter) {
+            list.AddQuad(start, width, height, quad.uv, packedUnder);
+            continue;
+        }
+        const Color own =
+            quad.color ? Color{quad.color->r, quad.color->g, quad.color->b, quad.color->a * color.a} : color;
+        list.AddQuad(start, width, height, quad.uv, quad.color ? list.Pack(own) : packed);
+        if (!hasShades) continue;
+        DrawList::Vertex* corners = list.LastQuad();
+        const float foot = rect.y - quad.baseline;
+        corners[0].color = corners[1].color = PackShade(list, own, ink.foot, foot);
+        corners[2].color = corners[3].color = PackShade(list, own, ink.foot, foot + rect.height);
     }
 }
 

@@ -38,14 +38,28 @@ struct TextStyle {
 // have changed.
 class TextLayout {
   public:
-    void Set(const std::string& text, const TextStyle& style);  // with colour marks
+    void Set(const std::string& text, const TextStyle& style, bool hasMarks = true);  // for colours
 
     Vector2 Size() const { return mSize; }  // from the first line's top to the last one's foot
+
+    // Where the letter that begins at a byte of the text stands, or where the next one would: from the upper
+    // left corner, on its line. The text is the one without marks.
+    Vector2 PlaceOf(std::size_t index) const;
+    // The place nearest to a point on the first line: where a letter begins, or the end of the text.
+    std::size_t IndexAt(float x) const;
+
+    // What it is drawn with.
+    struct Ink {
+        Ink(const Color& all) : color(all) {}  // NOLINT: plain text takes a colour
+        Color color;
+        Color foot{};                       // times the colour, at the foot of each line
+        std::size_t end = ~std::size_t{0};  // letters from this byte on are hidden
+    };
 
     // `anchor` is the point of the text that lies at the origin of `place`: fractions of its size from the
     // lower left corner. `pixelsPerUnit` says how fine the letters are to be.
     void Draw(DrawList& list, const Material* material, const Matrix& place, Vector2 anchor,
-              float pixelsPerUnit, const Color& color);
+              float pixelsPerUnit, const Ink& ink);
 
   private:
     struct Letter {
@@ -61,6 +75,8 @@ class TextLayout {
         Rect rect, uv;
         enum class Part : std::uint8_t { Shadow, Outline, Letter } part;
         std::optional<Color> color;
+        std::uint32_t textIndex;
+        float baseline;
     };
 
     void ShapeLetters(std::string_view text);
@@ -69,10 +85,14 @@ class TextLayout {
     void BreakLines(std::string_view text);
     void DrawLetters(int pixelSize);
 
+    std::uint32_t PackShade(const DrawList& list, const Color& color, const Color& foot, float height) const;
+
     std::string mText;
+    bool mHasMarks = true;
     TextStyle mStyle;
     FontRef mFont;
     std::vector<Letter> mLetters;
+    std::size_t mLength = 0;  // of the text without marks
     Vector2 mSize{};
 
     std::vector<Quad> mQuads;
