@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+class Camera;
+class DrawList;
+
+// What a widget draws with, in its turn.
+struct Brush {
+    DrawList& list;
+    const Camera& camera;
+    Color color;  // the widget's own, with the alpha of all above it
+};
+
+}  // namespace engine

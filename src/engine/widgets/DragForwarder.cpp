@@ -1,0 +1,19 @@
+#include "engine/widgets/DragForwarder.h"
+
+#include "engine/widgets/ScrollView.h"
+
+namespace engine {
+
+void DragForwarder::OnPress(bool isPressed) {
+    if (scrollView) scrollView->Press(isPressed);
+}
+
+void DragForwarder::OnDrag(Vector2 way) {
+    if (scrollView) scrollView->Drag(way);
+}
+
+void DragForwarder::OnWheel(float notches) {
+    if (scrollView) scrollView->Wheel(notches);
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+namespace engine {
+
+class Component;
+
+// What arranges itself or others once all else in a frame has been done, just
+// before it is drawn: anchors from the outside inwards, then tables from the
+// inside outwards, then all that follows from sizes.
+class Layout {
+  public:
+    enum class Turn { Anchors, Tables, Rest };
+    static void ArrangeAll();
+
+  protected:
+    Layout(const Component& self, Turn turn);
+    ~Layout();
+    Layout(const Layout&) = delete;
+    Layout& operator=(const Layout&) = delete;
+
+  private:
+    // In each frame while it is active.
+    virtual void Arrange() = 0;
+    int Order() const;
+
+    const Component& mSelf;
+    const Turn mTurn;
+};
+
+}  // namespace engine

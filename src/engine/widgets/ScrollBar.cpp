@@ -1,0 +1,53 @@
+#include "engine/widgets/ScrollBar.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/SceneObject.h"
+
+namespace engine {
+namespace {
+
+constexpr float kShortestBar = 0.08f;
+
+}  // namespace
+
+void ScrollBar::OnPress(bool isPressed) {
+    if (!isPressed) return onDragFinished();
+    const float length = std::clamp(barSize, kShortestBar, 1.0f);
+    const float shown = isInverted ? 1 - ShownValue() : ShownValue();
+    const float middle = length / 2 + shown * (1 - length);
+    const float touched = TouchedShare();
+    // Beside the filling a press calls it there.
+    mGrip = std::abs(touched - middle) <= length / 2 ? middle - touched : 0;
+    FollowFinger();
+}
+
+void ScrollBar::OnDrag(Vector2) {
+    FollowFinger();
+}
+
+void ScrollBar::FollowFinger() {
+    const float length = std::clamp(barSize, kShortestBar, 1.0f);
+    if (length >= 1) return;
+    const float share = std::clamp((TouchedShare() + mGrip - length / 2) / (1 - length), 0.0f, 1.0f);
+    SetValue(isInverted ? 1 - share : share);
+}
+
+void ScrollBar::Arrange() {
+    const Widget* widget = Object().GetComponent<Widget>();
+    if (!filling || !widget) return;
+    const float share = std::clamp(barSize, kShortestBar, 1.0f);
+    filling->SetEnabled(barSize < 1);  // all is seen: nothing to scroll
+    Along(filling->size) = mFullLength * share;
+    const Rect box = widget->Box();
+    const float start =
+        (isVertical ? box.y : box.x) + (isVertical ? box.height : box.width) / 2 - mFullLength / 2;
+    const float shown = isInverted ? 1 - ShownValue() : ShownValue();
+    const float pivot = isVertical ? filling->pivot.y : filling->pivot.x;
+    Vector3 place = filling->Object().LocalPosition();
+    (isVertical ? place.y : place.x) = start + mFullLength * (shown * (1 - share) + pivot * share);
+    filling->Object().SetLocalPosition(place);
+}
+
+}  // namespace engine

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Ref.h"
+#include "engine/core/Runtime.h"
+#include "engine/platform/Input.h"
+
+namespace engine {
+
+class SceneObject;
+class TouchArea;
+class UICamera;
+
+// Brings what fingers, mouse and keyboard do to the widgets, and puts in order
+// what arranges itself. It is there as soon as there is a panel.
+class UISystem final : public FrameSystem {
+  public:
+    static UISystem& Get();
+    UISystem();
+    ~UISystem() override;
+
+    // What is typed goes to this object from now on, until another one is
+    // pressed.
+    void SetFocus(SceneObject* object);
+
+    void RunStep(FrameStep step) override;
+
+  private:
+    friend class UICamera;
+
+    struct Press {
+        std::int64_t pointer;
+        Ref<UICamera> camera;
+        Ref<SceneObject> object;
+        Ref<SceneObject> dragged;  // the nearest upwards that takes drags; none if there is none
+        bool mayClick = true;
+        bool isOver = true;
+        bool isDragging = false;
+    };
+    struct Hit {
+        UICamera* camera = nullptr;
+        SceneObject* object = nullptr;
+    };
+
+    static Hit Pick(Vector2 screenPoint);
+    void HandlePointer(const Pointer& pointer);
+    void Begin(const Pointer& pointer);
+    void Move(Press& press, const Pointer& pointer);
+    void End(Press press, const Pointer& pointer);
+    void LetGo(const Press& press);
+    void LetGoOfLocked();
+    void HandleWheel();
+    void HandleTyping();
+
+    static UISystem* sCurrent;
+
+    std::vector<Press> mPresses;
+    Ref<SceneObject> mFocus;
+    UICamera* mCamera = nullptr;  // whose touch is being handled
+    const Pointer* mTouch = nullptr;
+};
+
+}  // namespace engine

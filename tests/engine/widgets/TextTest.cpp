@@ -1,0 +1,155 @@
+#include "engine/render/Font.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Typewriter.h"
+#include "engine/widgets/WidgetTest.h"
+
+namespace engine {
+namespace {
+
+struct LabelTest : WidgetTest {
+    Label& AddLabel(std::string text, Vector2 size) {
+        auto& label = SceneObject::Create("label", &window).AddComponent<Label>();
+        label.text = std::move(text);
+        label.size = size;
+        return label;
+    }
+};
+
+TEST_F(LabelTest, WhatIsTooLongShrinksThenEndsInDots) {
+    const Label& plain = AddLabel("Cheese and pickles", {});
+    const Vector2 own = plain.PrintedSize();
+    EXPECT_EQ(plain.Size(), own);
+    struct Case {
+        float width;
+        bool isShrunk, isCut;
+    };
+    for (const auto& [width, isShrunk, isCut] : std::vector<Case>{
+             {1, false, false}, {0.8f, true, false}, {0.76f, true, false}, {0.5f, true, true}}) {
+        const Label& label = AddLabel(plain.text, {own.x * width, own.y});
+        EXPECT_EQ(label.PrintedScale() < 1, isShrunk) << width;
+        EXPECT_LE(label.PrintedSize().x, label.size.x + 0.1f) << width;
+        EXPECT_EQ(label.PrintedSize().x < own.x * label.PrintedScale() - 20, isCut) << width;
+    }
+    const Label& wrapped = AddLabel(plain.text, {own.x * 0.6f, own.y * 2});
+    EXPECT_EQ(wrapped.PrintedScale(), 1) << "there is room for a second line";
+    EXPECT_GT(wrapped.PrintedSize().y, own.y * 1.5f);
+
+    // Neither letters nor marks are cut in two.
+    for (float width = 10; width < 400; width += 7) {
+        AddLabel("[ff0000]사과[00ff00]와 배 <color=green>맛있는</color> 과일", {width, own.y}).PrintedSize();
+    }
+}
+
+TEST_F(LabelTest, KnowsWhereEachLetterStands) {
+    Label& label = AddLabel("ab[ff0000]cd", {});
+    label.style.align = TextAlign::Left;
+    const float left = label.PlaceOf(0).x, right = label.PlaceOf(4).x;
+    EXPECT_FLOAT_EQ(right - left, label.PrintedSize().x);
+    EXPECT_LT(left, label.PlaceOf(1).x);
+    EXPECT_LT(label.PlaceOf(2).x, label.PlaceOf(3).x);
+    EXPECT_EQ(label.IndexAt(label.PlaceOf(2).x + 1), 2u);
+    EXPECT_EQ(label.IndexAt(right + 50), 4u);
+}
+
+TEST_F(LabelTest, ATypewriterShowsItLetterByLetter) {
+    Label& label = AddLabel("[ff0000]abcdef", {});
+    auto& typewriter = label.Object().AddComponent<Typewriter>();
+    int finished = 0;
+    typewriter.onFinished.Add([&] { ++finished; });
+    runtime.RunFor(0.11f);
+    EXPECT_TRUE(typewriter.IsRunning());
+    EXPECT_EQ(label.shownBytes, 3u);
+    runtime.RunFor(0.2f);
+    EXPECT_FALSE(typewriter.IsRunning());
+    typewriter.Finish();
+    EXPECT_EQ(finished, 1);
+}
+
+struct TextInputTest : WidgetTest {
+    TextInputTest() {
+        SceneObject& text = SceneObject::Create("text", &field);
+        text.SetLocalPosition({-180, 0, 0});
+        auto& made = text.AddComponent<Label>();
+        SceneObject& bar = SceneObject::Create("caret", &text);
+        // As a template does it: the fields are there before the component is
+        // created.
+        auto* component = new TextInput;
+        component->label = &made;
+        component->caret = &bar.AddComponent<Widget>();
+        component->maxLetters = 12;
+        field.AdoptWithoutHooks(*component, ClassOf<TextInput>());
+        field.FinishCreation();
+        input = component;
+        input->onSubmit.Add([this] { submitted = input->value; });
+    }
+    // Letters are typed, the rest are keys: < > to move, - for Backspace, = for
+    // Enter.
+    void Type(std::string_view keys) {
+        using Kind = InputEvent::Kind;
+        for (const char key : keys) {
+            const std::size_t command = std::string_view("<>-=").find(key);
+            constexpr Key kKeys[] = {Key::Left, Key::Right, Key::Backspace, Key::Enter};
+            Input::Get().Handle(command == std::string_view::npos
+                                    ? InputEvent{.kind = Kind::Text, .text = std::string(1, key)}
+                                    : InputEvent{.kind = Kind::KeyDown, .key = kKeys[command]});
+        }
+        runtime.RunFrame();
+    }
+    void Compose(InputEvent::Kind kind, std::string text) {
+        Do([&](Input& device) { device.Handle({.kind = kind, .text = std::move(text)}); });
+    }
+
+    SceneObject& field = Add(window, "field", {}, {400, 80});
+    TextInput* input;
+    std::string submitted;
+};
+
+TEST_F(TextInputTest, TypesAtItsCaret) {
+    struct Case {
+        const char *keys, *value;
+    };
+    for (const auto& [keys, value] : std::vector<Case>{{"abc", "abc"},
+                                                       {"abc-", "ab"},
+                                                       {"abc<<x", "axbc"},
+                                                       {"abc<-", "ac"},
+                                                       {"<<a>>b", "ab"},
+                                                       {"---a", "a"},
+                                                       {"abcdefghijklmnop", "abcdefghijkl"}}) {
+        input->SetValue("");
+        Tap({});
+        Type(keys);
+        EXPECT_EQ(input->value, value) << keys;
+        Tap({0, 800});
+        Type("zzz");
+        EXPECT_EQ(input->value, value) << "somewhere else was touched";
+    }
+    input->SetValue("");
+    Tap({});
+    Type("Ann=x");
+    EXPECT_EQ(submitted, "Ann");
+    EXPECT_EQ(input->value, "Ann") << "Enter ends it";
+}
+
+TEST_F(TextInputTest, ShowsWhatIsComposedBeforeItIsFinal) {
+    using Kind = InputEvent::Kind;
+    Tap({});
+    Type("ab<");
+    Compose(Kind::Composition, "하");
+    Compose(Kind::Composition, "한");
+    EXPECT_EQ(input->value, "ab");
+    EXPECT_EQ(input->label->text, "a한b");
+    Type("-");
+    EXPECT_EQ(input->value, "ab") << "the key belongs to the composition";
+    Compose(Kind::Text, "한");
+    EXPECT_EQ(input->value, "a한b");
+    Type("-");
+    EXPECT_EQ(input->value, "ab");
+
+    screen.SetClipboard("x\ny");
+    Do([](Input& device) { device.Handle({.kind = Kind::KeyDown, .key = Key::Paste}); });
+    EXPECT_EQ(input->value, "axyb");
+}
+
+}  // namespace
+}  // namespace engine
