@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "engine/assets/Bundle.h"
 #include "engine/assets/SpriteSheet.h"
@@ -9,6 +10,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/platform/DiskFiles.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TableFiles.h"
+#include "packer/Cache.h"
 #include "packer/PackData.h"
 #include "packer/Sheet.h"
 #include "packer/SheetLayout.h"
@@ -67,6 +71,16 @@ class Packing : public testing::Test {
         Write("sound/sounds.json", R"({"sounds": []})");
         Write("sound/render", "");
         Write("fonts/title.font", R"({"files": []})");
+        std::filesystem::create_directories(mFolder + "/data/levels");
+        for (const game::TableFile* file : game::TableFiles::All()) {
+            std::string header = "index";
+            const engine::ClassInfo& record =
+                file->hasSettings ? engine::ClassOf<game::ConfigurationData>() : file->record;
+            for (const engine::FieldInfo& field : record.details->fields) {
+                if (field.name != "index") header += "," + std::string(field.name);
+            }
+            Write("tables/" + std::string(file->name), header + "\n");
+        }
         Write("texts/Letters.txt", "a");
         Write("texts/Words.csv", "old");
         engine::SetLogListener([this](engine::LogLevel, std::string_view line) { mLog += line; });
@@ -114,6 +128,62 @@ TEST_F(Packing, NamesTheFileThatIsWrong) {
     EXPECT_NE(mLog.find("line 2"), mLog.npos) << mLog;
     EXPECT_NE(mLog.find("title.font"), mLog.npos);
     EXPECT_NE(mLog.find("mark.svg"), mLog.npos);
+}
+
+TEST_F(Packing, SaysWhatIsMissingAndNothingElse) {
+    Write("tables/piece.csv", "index,target,targetType,imgBG,imgTop\n1,0,0,mark,mark\n");
+    ASSERT_TRUE(Pack()) << mLog;
+
+    std::filesystem::remove(mFolder + "/data/art/marks/mark.svg");
+    EXPECT_FALSE(Pack());
+    EXPECT_EQ(mLog, mFolder + "/data/art/marks/mark.svg: can't be read");
+
+    mLog.clear();
+    std::filesystem::remove_all(mFolder + "/data/fonts");
+    EXPECT_FALSE(Pack());
+    EXPECT_EQ(mLog, mFolder + "/data/fonts: this folder is missing");
+}
+
+// A line excuses one name, not all that begins like it.
+TEST_F(Packing, ExcusesOnlyWhatIsToCome) {
+    Write("tables/piece.csv", "index,target,targetType,imgBG,imgTop\n1,0,0,ribbon,ribbon-red\n");
+    Write("to-come.txt", "sprites/ribbon\nsprites/mark\n");
+    EXPECT_FALSE(Pack());
+    EXPECT_NE(mLog.find("there is no sprites/ribbon-red"), mLog.npos) << mLog;
+    EXPECT_EQ(mLog.find("there is no sprites/ribbon\n"), mLog.npos) << mLog;
+    EXPECT_NE(mLog.find("sprites/mark is there"), mLog.npos) << mLog;
+}
+
+// The file is half written when packing breaks off. Then the data becomes what it was before.
+TEST_F(Packing, MakesAnewWhatWasBrokenOff) {
+    const auto recipe = [](
+                            std::string text, std::function<void()> whileWriting = [] {}) {
+        return Recipe{"words", "words", text, [=](const std::string& path) {
+                          std::ofstream file(path);
+                          file << text.substr(0, 1) << std::flush;
+                          whileWriting();
+                          file << text.substr(1) << std::flush;
+                          return engine::Error{};
+                      }};
+    };
+    std::string afterwards;
+    Cache cache(mFolder + "/cache");
+    cache.Make({recipe("old")});
+    cache.Make({recipe("new", [&] {
+        std::filesystem::copy(mFolder + "/cache", mFolder + "/broken-off");
+        Cache(mFolder + "/broken-off").Make({recipe("old")});
+        EXPECT_FALSE(ReadFile(mFolder + "/broken-off/words", afterwards));
+    })});
+    EXPECT_EQ(afterwards, "old");
+}
+
+TEST_F(Packing, SparesWhoReadsTheOldFile) {
+    Write("bundle", "old and long");
+    std::ifstream running(mFolder + "/data/bundle");
+    Write("bundle", "new");
+    std::string text;
+    std::getline(running, text);
+    EXPECT_EQ(text, "old and long");
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "packer/Cache.h"
 
 #include <filesystem>
-#include <fstream>
 #include <utility>
 
 #include "engine/core/Digest.h"
@@ -10,18 +9,26 @@
 using engine::Error;
 
 namespace packer {
+namespace {
+
+constexpr const char* kUnfinished = "unfinished";  // fits no ingredients
+
+}  // namespace
 
 Cache::Cache(std::string folder) : mFolder(std::move(folder)) {
     std::ifstream file(PathOf("digests"));
     for (std::string digest, name; file >> digest && std::getline(file >> std::ws, name);) {
         mDigests[name] = digest;
     }
+    std::filesystem::create_directories(mFolder);
+    mLog.open(PathOf("digests"), std::ios::app);
 }
 
 Cache::~Cache() {
+    mLog.close();
     std::string lines;
     for (const auto& [name, digest] : mDigests) lines += digest + " " + name + "\n";
-    (void)WriteFile(PathOf("digests"), lines);  // all is made again the next time
+    (void)WriteFile(PathOf("digests"), lines);  // the log says the same at more length
 }
 
 std::vector<Error> Cache::Make(const std::vector<Recipe>& recipes) {
@@ -41,16 +48,17 @@ std::vector<Error> Cache::Make(const std::vector<Recipe>& recipes) {
         const Recipe& recipe = recipes[outdated[i]];
         const std::string path = PathOf(recipe.name);
         std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-        errors[outdated[i]] = recipe.make(path);
+        Remember(recipe.name, kUnfinished);
+        Error& error = errors[outdated[i]] = recipe.make(path);
+        if (!error) Remember(recipe.name, digests[outdated[i]]);
     });
-    for (const std::size_t i : outdated) {
-        if (errors[i]) {
-            mDigests.erase(recipes[i].name);
-        } else {
-            mDigests[recipes[i].name] = digests[i];
-        }
-    }
     return errors;
+}
+
+void Cache::Remember(const std::string& name, const std::string& digest) {
+    const std::scoped_lock lock(mMutex);
+    mDigests[name] = digest;
+    mLog << digest << ' ' << name << std::endl;
 }
 
 }  // namespace packer

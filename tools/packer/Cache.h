@@ -1,7 +1,9 @@
 #pragma once
 
+#include <fstream>
 #include <functional>
 #include <map>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -18,11 +20,11 @@ struct Recipe {
 };
 
 // The files that packing makes on its way. Each is made again only when its ingredients change, so that
-// packing without a change takes no time.
+// packing without a change takes no time. Packing that is broken off goes on where it stopped.
 class Cache {
   public:
     explicit Cache(std::string folder);
-    ~Cache();  // remembers what was made
+    ~Cache();
     Cache(const Cache&) = delete;
     Cache& operator=(const Cache&) = delete;
 
@@ -34,8 +36,12 @@ class Cache {
     const std::string& DigestOf(const std::string& name) const { return mDigests.at(name); }
 
   private:
+    void Remember(const std::string& name, const std::string& digest);
+
     std::string mFolder;
     std::map<std::string, std::string> mDigests;  // of the ingredients, by name
+    std::ofstream mLog;                           // of the digests as they change: the last line counts
+    std::mutex mMutex;
 };
 
 }  // namespace packer

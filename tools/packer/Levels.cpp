@@ -31,7 +31,6 @@ void LoadBlocks(const std::string& data) {
 
 void AddLevels(Pack& pack, const std::string& data) {
     const std::string folder = data + "/levels";
-    if (!std::filesystem::exists(folder)) return;
     LoadBlocks(data);
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
         std::string text;

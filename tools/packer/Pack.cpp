@@ -31,9 +31,7 @@ void Pack::AddMade(std::string_view place, const std::string& name, const std::s
 }
 
 void Pack::AddText(std::string_view place, const std::string& text) {
-    const std::string name = "pack/" + std::string(place);
-    Make({{name, std::string(place), text, [&](const std::string& path) { return WriteFile(path, text); }}});
-    AddMade(place, name);
+    Add(place, {std::string(place), engine::ToHex(engine::Md5(text)), text});
 }
 
 void Pack::Add(std::string_view place, Entry entry) {
@@ -41,7 +39,7 @@ void Pack::Add(std::string_view place, Entry entry) {
     const std::string bundle = engine::ToLower(place.substr(0, end));
     const std::string_view path = bundle == "builtin" ? place.substr(end + 1) : place;
     const auto [present, isNew] = mBundles[bundle].emplace("assets/datas/" + engine::ToLower(path), entry);
-    if (!isNew) Refuse(entry.file, {"has the same place as " + present->second.file});
+    if (!isNew) Refuse(entry.source, {"has the same place as " + present->second.source});
     AddName(path);
 }
 
@@ -77,8 +75,10 @@ Error Pack::MakeBundleFile(const std::string& name, const std::map<std::string, 
                            const std::string& path) {
     BundleFiles files;
     for (const auto& [assetPath, entry] : entries) {
-        files.emplace_back(assetPath, "");
-        if (Error error = ReadFile(entry.file, files.back().second)) return {entry.file + " " + error.text};
+        files.emplace_back(assetPath, entry.text.value_or(""));
+        if (entry.text) continue;
+        if (Error error = ReadFile(entry.source, files.back().second))
+            return {entry.source + " " + error.text};
     }
     std::string bytes;
     if (Error error = MakeBundle(name, files, bytes)) return error;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -44,8 +45,9 @@ class Pack {
 
   private:
     struct Entry {
-        std::string file;
-        std::string digest;  // of the content, or of all it's made of
+        std::string source;
+        std::string digest;                 // of the content, or of all it's made of
+        std::optional<std::string> text{};  // what was never in a file
     };
 
     void Add(std::string_view place, Entry entry);

@@ -13,13 +13,14 @@
 namespace packer {
 namespace {
 
-// All that is packed as it is written: what lies beside the folders whose content is made into something
-// else.
+// Whose content is made into something else.
+const std::set<std::string> kFoldersOfTheirOwn{"art", "fonts", "levels", "sound", "tables"};
+
+// All that is packed as it is written.
 void AddFolders(Pack& pack, const std::string& data) {
     namespace fs = std::filesystem;
-    const std::set<std::string> others{"art", "sound", "fonts", "tables", "levels"};
     for (const auto& folder : fs::directory_iterator(data)) {
-        if (!folder.is_directory() || others.contains(folder.path().filename())) continue;
+        if (!folder.is_directory() || kFoldersOfTheirOwn.contains(folder.path().filename())) continue;
         for (const auto& file : fs::recursive_directory_iterator(folder)) {
             if (!file.is_regular_file() || file.path().extension() == ".md") continue;
             pack.AddFile(fs::relative(file.path(), data).string(), file.path());
@@ -31,6 +32,11 @@ void AddFolders(Pack& pack, const std::string& data) {
 
 bool PackData(const std::string& data, const std::string& build, const std::string& packages) {
     Pack pack(build);
+    for (const std::string& folder : kFoldersOfTheirOwn) {
+        if (!std::filesystem::is_directory(data + "/" + folder))
+            pack.Refuse(data + "/" + folder, {"this folder is missing"});
+    }
+    if (!pack.IsSound()) return false;
     AddArt(pack, data + "/art", packages.empty() ? "" : packages + "/@lobehub/fluent-emoji-3d/assets");
     AddSounds(pack, data + "/sound", packages.empty());
     AddFonts(pack, data + "/fonts", packages);

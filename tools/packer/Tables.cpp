@@ -1,6 +1,7 @@
 #include "packer/Tables.h"
 
 #include <filesystem>
+#include <functional>
 #include <map>
 
 #include "engine/core/Log.h"
@@ -12,7 +13,7 @@
 namespace packer {
 namespace {
 
-// What the tables name although nobody has made it yet. A line stands for all names that begin with it.
+// What the tables name although nobody has made it yet, a name a line.
 class ToCome {
   public:
     explicit ToCome(const std::string& path) {
@@ -22,15 +23,13 @@ class ToCome {
     }
 
     bool Covers(const std::string& name) {
-        for (auto& [line, isMissed] : mIsMissed) {
-            if (name.starts_with(line)) return isMissed = true;
-        }
-        return false;
+        const auto line = mIsMissed.find(name);
+        return line != mIsMissed.end() && (line->second = true);
     }
 
     void TellWhatHasCome() const {
         for (const auto& [line, isMissed] : mIsMissed) {
-            if (!isMissed) engine::LogWarning("to-come.txt: nothing is missing in " + line);
+            if (!isMissed) engine::LogWarning("to-come.txt: " + line + " is there, or no table names it");
         }
     }
 
@@ -38,20 +37,29 @@ class ToCome {
     std::map<std::string, bool> mIsMissed;
 };
 
+void CheckTables(Pack& pack, const std::string& folder, const game::TableTexts& tables) {
+    ToCome toCome(folder + "/../to-come.txt");
+    std::function<bool(const std::string&)> exists = [&](const std::string& name) {
+        return pack.Has(name) || toCome.Covers(name);
+    };
+    const bool isAllThere = pack.IsSound();  // else what the tables miss is no fault of theirs
+    if (!isAllThere) exists = nullptr;
+    for (const std::string& fault : game::CheckTables(tables, exists)) pack.Refuse(folder, {fault});
+    if (isAllThere) toCome.TellWhatHasCome();
+}
+
 }  // namespace
 
 void AddTables(Pack& pack, const std::string& folder) {
-    if (!std::filesystem::exists(folder)) return;
     game::TableTexts tables;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (!file.is_regular_file()) continue;
-        std::string& text = tables[file.path().lexically_relative(folder)];
-        if (const engine::Error error = ReadFile(file.path(), text)) pack.Refuse(file.path().string(), error);
+        std::string bytes;
+        if (const engine::Error error = ReadFile(file.path(), bytes))
+            pack.Refuse(file.path().string(), error);
+        tables[file.path().lexically_relative(folder)] = engine::DecodeText(bytes);
     }
-    ToCome toCome(folder + "/../to-come.txt");
-    const auto exists = [&](const std::string& name) { return pack.Has(name) || toCome.Covers(name); };
-    for (const std::string& fault : game::CheckTables(tables, exists)) pack.Refuse(folder, {fault});
-    toCome.TellWhatHasCome();
+    CheckTables(pack, folder, tables);
 
     const auto add = [&](const std::string& name, const std::string& source) {
         const bool isBuiltIn = name.starts_with("builtin/");

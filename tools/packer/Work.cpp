@@ -50,9 +50,13 @@ Error ReadFile(const std::string& path, std::string& bytes) {
 Error WriteFile(const std::string& path, const std::string& bytes) {
     std::error_code ignored;  // the file can't be written then
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
-    std::ofstream file(path, std::ios::binary);
-    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush();
-    return file ? Error{} : Error{"can't write " + path};
+    const std::string unfinished = path + ".new";
+    std::ofstream file(unfinished, std::ios::binary);
+    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    file.close();
+    std::error_code failure;
+    if (file) std::filesystem::rename(unfinished, path, failure);
+    return file && !failure ? Error{} : Error{"can't write " + path};
 }
 
 std::string WithoutExtension(const std::string& path) {

@@ -1,6 +1,7 @@
 #include "game/tables/BlockTables.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "game/foundation/GenericExtensions.h"
 #include "game/foundation/Math.h"
@@ -205,10 +206,11 @@ int RainbowSpecialBlocksRandomMatch(int blockID, engine::Random& random) {
 
 int GetContsDefeatsBonusProb(int defeatCount) {
     if (!SystemConf() || SystemConf()->contsDefeatsBonusProb.size() < 2) return 0;
-    const int beyond = defeatCount - SystemConf()->contsDefeatsCntRange;
+    const std::int64_t beyond = std::int64_t{defeatCount} - SystemConf()->contsDefeatsCntRange;
     if (beyond < 0) return 0;
     const int step = SystemConf()->contsDefeatsBonusProb[0], most = SystemConf()->contsDefeatsBonusProb[1];
-    return std::min(step * (beyond / std::max(SystemConf()->contsDefeatsCnt, 1) + 1), most);
+    const std::int64_t bonus = step * (beyond / std::max(SystemConf()->contsDefeatsCnt, 1) + 1);
+    return static_cast<int>(std::clamp<std::int64_t>(bonus, std::numeric_limits<int>::min(), most));
 }
 
 }  // namespace game::GameTableManager

@@ -26,9 +26,10 @@ std::int64_t ReadWhole(std::string_view cell) {
     return engine::ReadNumber<std::int64_t>(cell).value_or(0);
 }
 
-double ReadDecimal(std::string_view cell) {
+template <class T>
+T ReadDecimal(std::string_view cell) {
     const bool hasThousands = cell.find(',') != cell.npos;
-    return hasThousands ? 0 : engine::ReadNumber<double>(cell).value_or(0);
+    return hasThousands ? 0 : engine::ReadNumber<T>(cell).value_or(0);
 }
 
 bool IsVector(const TypeInfo& type) {
@@ -157,9 +158,9 @@ void SetCell(const TypeInfo& type, std::string_view cell, void* field) {
         }
         case TypeKind::Float:
             if (type.size == sizeof(float)) {
-                *static_cast<float*>(field) = static_cast<float>(ReadDecimal(cell));
+                *static_cast<float*>(field) = ReadDecimal<float>(cell);
             } else {
-                *static_cast<double*>(field) = ReadDecimal(cell);
+                *static_cast<double*>(field) = ReadDecimal<double>(cell);
             }
             break;
         case TypeKind::Text: *static_cast<std::string*>(field) = cell; break;

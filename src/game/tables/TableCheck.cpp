@@ -8,13 +8,13 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "game/tables/CSVReader.h"
+#include "game/tables/CSVTools.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TableFiles.h"
 
 namespace game {
 namespace {
 
-using engine::ClassInfo;
 using engine::TypeInfo;
 using engine::TypeKind;
 
@@ -29,12 +29,23 @@ const TableFile* RuleOf(std::string_view name) {
     return nullptr;
 }
 
+// Where else the game looks for the rows that a column names.
+constexpr std::pair<std::string_view, std::string_view> kAlsoIn[] = {
+    {"text_en.csv", "text_server_en.csv"},
+    {"text_en.csv", "builtin/text_system_en.csv"},
+    {"sound.csv", "builtin/sound.csv"},
+};
+
 // The pieces of a cell that are converted one by one.
 std::vector<std::string_view> Values(const TypeInfo& type, std::string_view cell) {
     if (type.kind != TypeKind::List) return {cell};
     while (cell.starts_with('{')) cell.remove_prefix(1);
     while (cell.ends_with('}')) cell.remove_suffix(1);
     return cell.empty() ? std::vector<std::string_view>{} : engine::Split(cell, ",");
+}
+
+bool IsFloat(std::string_view piece) {  // a comma would make it 0
+    return piece.find(',') == piece.npos && engine::ReadNumber<float>(piece);
 }
 
 bool IsValue(const TypeInfo& type, std::string_view piece) {
@@ -44,7 +55,7 @@ bool IsValue(const TypeInfo& type, std::string_view piece) {
             std::int64_t place = 0;
             return number && static_cast<const engine::IntegerType&>(type).Store(&place, *number);
         }
-        case TypeKind::Float: return engine::ReadNumber<double>(piece).has_value();
+        case TypeKind::Float: return IsFloat(piece);
         case TypeKind::Enumeration:
             return static_cast<const engine::EnumerationType&>(type)
                 .info()
@@ -53,7 +64,7 @@ bool IsValue(const TypeInfo& type, std::string_view piece) {
         case TypeKind::List: {  // of vectors: one of their numbers, in brackets at the ends
             while (piece.starts_with('(')) piece.remove_prefix(1);
             while (piece.ends_with(')')) piece.remove_suffix(1);
-            return engine::ReadNumber<double>(piece).has_value();
+            return IsFloat(piece);
         }
         default: return true;
     }
@@ -100,30 +111,58 @@ class TableChecker {
         }
         std::vector<std::string_view> header, cells;
         CsvReadHelper::GetColumn(lines[0], header);
-        const std::vector<CsvReadHelper::Column> columns = CsvReadHelper::GetFieldTypeList(
-            rule.hasSettings ? engine::DetailsOf<ConfigurationData>() : *rule.record.details, header);
-        for (std::size_t i = 0; i < header.size(); ++i) {
-            if (!columns[i].isExact)
-                Report(file + ", " + std::string(header[i]), "is no column of this table");
-        }
+        const engine::ClassDetails& record =
+            rule.hasSettings ? engine::DetailsOf<ConfigurationData>() : *rule.record.details;
+        const std::vector<CsvReadHelper::Column> columns = CsvReadHelper::GetFieldTypeList(record, header);
+        CheckHeader(file, record, header, columns);
         if (header[0] != "index") return Report(file, "must begin with the column index");
 
         for (std::size_t line = 1; line < lines.size(); ++line) {
             CsvReadHelper::GetColumn(lines[line], cells);
             const std::string row = file + ", row " + std::string(cells[0]);
-            if (cells.size() != header.size()) {
+            if (!IsReadAsWritten(lines[line], cells)) {
+                Report(row, "the game reads a \"|\" or quotes within a cell otherwise");
+            } else if (cells.size() != header.size()) {
                 Report(row, "has " + std::to_string(cells.size()) + " cells, not " +
                                 std::to_string(header.size()));
-                continue;
-            }
-            if (rule.hasSettings) {
+            } else if (rule.IsBuiltIn() && engine::ReadNumber<int>(cells[0]) == 0) {
+                Report(row, "ends a table that is built in");
+            } else if (rule.hasSettings) {
                 CheckSetting(rule, row, cells);
-                continue;
-            }
-            for (std::size_t i = 0; i < cells.size(); ++i) {
-                if (columns[i].field) CheckCell(rule, row, *columns[i].field, cells[i]);
+            } else {
+                for (std::size_t i = 0; i < cells.size(); ++i) {
+                    if (columns[i].field) CheckCell(rule, row, *columns[i].field, cells[i]);
+                }
             }
         }
+    }
+
+    void CheckHeader(const std::string& file, const engine::ClassDetails& record,
+                     const std::vector<std::string_view>& header,
+                     const std::vector<CsvReadHelper::Column>& columns) {
+        std::set<std::string_view> present;
+        for (std::size_t i = 0; i < header.size(); ++i) {
+            const std::string column = file + ", " + std::string(header[i]);
+            if (!columns[i].isExact) {
+                Report(column, "is no column of this table");
+            } else if (!present.insert(header[i]).second) {
+                Report(column, "stands there twice");
+            }
+        }
+        for (const engine::FieldInfo& field : record.fields) {
+            if (!present.contains(field.name)) Report(file, "has no column " + std::string(field.name));
+        }
+    }
+
+    // Whether the game finds the cells that a spreadsheet meant.
+    static bool IsReadAsWritten(std::string_view line, const std::vector<std::string_view>& cells) {
+        CsvRow meant;
+        CsvFileReader(std::string(line)).ReadRow(meant);
+        std::string buffer, otherBuffer;
+        return std::ranges::equal(meant.cells, cells, [&](std::string_view written, std::string_view cell) {
+            return !written.starts_with('"') && !written.ends_with('"') &&
+                   CsvReadHelper::CleanCell(written, buffer) == CsvReadHelper::CleanCell(cell, otherBuffer);
+        });
     }
 
     // The columns are index, keyword and value.
@@ -164,8 +203,13 @@ class TableChecker {
 
     bool HasRow(std::string_view table, std::string_view piece) const {
         const int index = engine::ReadNumber<int>(piece).value_or(0);
+        return index == 0 || IsIn(table, index) || std::ranges::any_of(kAlsoIn, [&](const auto& also) {
+                   return also.first == table && IsIn(also.second, index);
+               });
+    }
+    bool IsIn(std::string_view table, int index) const {
         const auto indexes = mIndexes.find(std::string(table));
-        return index == 0 || (indexes != mIndexes.end() && indexes->second.contains(index));
+        return indexes != mIndexes.end() && indexes->second.contains(index);
     }
 
     const TableTexts& mFiles;

@@ -21,6 +21,7 @@ TEST(TableCheck, NamesFileRowAndColumn) {
         files, [](const std::string& name) { return name == "effects/prefabs/burst.prefab"; });
     EXPECT_GT(std::erase_if(faults, [](const std::string& fault) { return fault.ends_with(": is missing"); }),
               0u);
+    std::erase_if(faults, [](const std::string& fault) { return fault.find("has no column") != fault.npos; });
     EXPECT_EQ(faults, (std::vector<std::string>{
                           "gacha.csv, row 2: stands there twice",
                           "block_explode_range.csv, row 1, coordinate2: can't be \"x)\"",
@@ -37,6 +38,39 @@ TEST(TableCheck, NamesFileRowAndColumn) {
                           "gacha.csv, row 3: has 2 cells, not 4",
                           "text_kr.csv: has no row 2",
                       }));
+}
+
+// Cells that are right in a spreadsheet, and mean something else to the game.
+TEST(TableCheck, KnowsHowTheGameReads) {
+    const std::string shake = "index,fadeOut,vibrato,duration,strength,randomness\n", text = "index,text\n";
+    const struct {
+        std::string file, content, fault;  // none: all is well
+    } cases[] = {
+        {"shake.csv", shake + "1,1,65,\"0,35\",14,140\n", "row 1, duration: can't be \"0,35\""},
+        {"shake.csv", shake + "1,1,65,1e39,14,140\n", "row 1, duration: can't be \"1e39\""},
+        {"shake.csv", "index,fadeOut,vibrato,duration,strength\n", "has no column randomness"},
+        {"shake.csv", "index,fadeOut,vibrato,duration,strength,randomness,vibrato\n",
+         "vibrato: stands there twice"},
+        {"text_en.csv", text + "1,\"all, or | nothing\"\n", "row 1: the game reads"},
+        {"text_en.csv", text + "1,\"say \"\"hi\"\" now\"\n", "row 1: the game reads"},
+        {"text_en.csv", text + "1,\"\"\"Hi\"\"\"\n", "row 1: the game reads"},
+        {"text_en.csv", text + "1,\"\"\n2,a | b\n3,\"a\\nb, c\"\n", ""},
+        {"builtin/text_system_en.csv", text + "100000000,Close\n0,\n", "row 0: ends a table"},
+        {"story.csv",
+         "index,fade,leftEmotion,rightEmotion,direction,inActing,type,title,group,leftChar,rightChar,script,"
+         "sound,fadeTime\n1,None,None,None,None,0,0,0,0,0,0,100000007,0,0\n",
+         ""},
+    };
+    for (const auto& [file, content, fault] : cases) {
+        game::TableTexts tables{{file, content}};
+        tables.try_emplace("builtin/text_system_en.csv", text + "100000007,Close\n");
+        std::string faults;
+        for (const std::string& line : game::CheckTables(tables)) {
+            if (line.starts_with(file) && !line.ends_with("is missing")) faults += line + "\n";
+        }
+        EXPECT_EQ(faults.empty(), fault.empty()) << content << faults;
+        EXPECT_NE(faults.find(fault), faults.npos) << content << faults;
+    }
 }
 
 }  // namespace
