@@ -10,6 +10,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/platform/DiskFiles.h"
+#include "game/content/AssetBundleManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TableFiles.h"
 #include "packer/Cache.h"
@@ -142,6 +143,19 @@ TEST_F(Packing, SaysWhatIsMissingAndNothingElse) {
     std::filesystem::remove_all(mFolder + "/data/fonts");
     EXPECT_FALSE(Pack());
     EXPECT_EQ(mLog, mFolder + "/data/fonts: this folder is missing");
+}
+
+TEST_F(Packing, TheGameNamesBundlesThatItLacks) {
+    ASSERT_TRUE(Pack()) << mLog;
+    const engine::DiskFiles game({mFolder + "/build/data", "", ""});
+    const std::string bundles = mFolder + "/build/data/assetbundles/";
+    const auto missing = &game::AssetBundleManager::FindMissingBundles;
+    EXPECT_EQ(missing(), std::vector<std::string>{});
+    std::filesystem::resize_file(bundles + "texts", 50);
+    std::filesystem::remove(bundles + "ui");
+    EXPECT_EQ(missing(), (std::vector<std::string>{"texts", "ui"}));
+    std::filesystem::remove_all(bundles);
+    EXPECT_EQ(missing(), std::vector<std::string>{"builtin"});
 }
 
 // A line excuses one name, not all that begins like it.

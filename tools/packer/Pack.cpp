@@ -57,6 +57,10 @@ void Pack::Refuse(std::string_view source, const Error& error) {
 }
 
 void Pack::MakeBundles(const std::string& folder) {
+    std::string names;  // so that the game knows when one is missing
+    for (const auto& [name, entries] : mBundles) names += name + "\n";
+    AddText("builtin/bundles.txt", names);
+
     std::vector<Recipe> recipes;
     for (const auto& [name, entries] : mBundles) {
         std::string ingredients = ProgramStamp();

@@ -1,5 +1,6 @@
 #include "game/content/AssetBundleManager.h"
 
+#include "engine/assets/TextAsset.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 #include "game/content/ResourceUtils.h"
@@ -59,6 +60,17 @@ std::unique_ptr<engine::Bundle> AssetBundleManager::LoadBundleFromFile(std::stri
     const engine::Files& files = engine::Files::Get();
     return engine::Bundle::Open(files.GetFolders().builtIn + "/" +
                                 std::string(ResourceUtils::BUILT_ASSETS_DIR) + "/" + std::string(name));
+}
+
+std::vector<std::string> AssetBundleManager::FindMissingBundles() {
+    const std::unique_ptr<engine::Bundle> builtIn = LoadBundleFromFile("builtin");
+    const auto names = builtIn ? builtIn->Load<engine::TextAsset>("assets/datas/bundles.txt") : nullptr;
+    if (!names) return {"builtin"};
+    std::vector<std::string> missing;
+    for (const std::string_view name : engine::SplitLines(names->bytes)) {
+        if (!LoadBundleFromFile(name)) missing.emplace_back(name);
+    }
+    return missing;
 }
 
 void AssetBundleManager::Register(std::string_view name, std::unique_ptr<engine::Bundle> bundle) {

@@ -77,6 +77,8 @@ class AssetBundleManager final : public MonoSingleton<AssetBundleManager> {
     // A bundle that came with the app. One that isn't there registers nothing.
     void LoadFileAssetBundle(std::string_view bundleName);
     static std::unique_ptr<engine::Bundle> LoadBundleFromFile(std::string_view name);
+    // Those that should have come with the app, but aren't there or are damaged.
+    static std::vector<std::string> FindMissingBundles();
     void Register(std::string_view name, std::unique_ptr<engine::Bundle> bundle);
 
     // Takes all bundles and what was loaded from them away, but "fonts": texts on screen go on using it.
