@@ -28,7 +28,7 @@ namespace {
 
 constexpr engine::Vector3 kBoardCentre{0, -69, 0};
 constexpr int kStageMusic = 11;
-constexpr const char* kStageScreen = "ui/prefabs/stage_screen.prefab";
+constexpr const char* kStageScreen = "ui/prefabs/stage-screen.prefab";
 
 const engine::DescribedClasses<LevelPlayer> kClasses;
 
@@ -114,7 +114,7 @@ PlainStage* LevelPlayer::StartStage() {
 }
 
 engine::Routine LevelPlayer::ShowEnd(int stars) {
-    const engine::Ref<engine::SceneObject> end = CreateFrom("ui/prefabs/stage_end.prefab", Object());
+    const engine::Ref<engine::SceneObject> end = CreateFrom("ui/prefabs/stage-end.prefab", Object());
     if (!end) co_return;
     co_await end->GetComponent<StageEnd>()->Show(stars);
     end->Destroy();

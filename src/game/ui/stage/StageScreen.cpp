@@ -37,7 +37,7 @@ void StageScreen::InitLevel(const StageTableBase& stage, const StageMapTable&,
                             std::span<CollectBlockGoal* const> goals) {
     for (const engine::Ref<GoalSlot>& slot : mSlots) slot->Object().Destroy();
     mSlots.clear();
-    const auto prefab = engine::AssetSource::Get().Find<engine::Template>("ui/prefabs/goal_slot.prefab");
+    const auto prefab = engine::AssetSource::Get().Find<engine::Template>("ui/prefabs/goal-slot.prefab");
     if (!prefab || !mGoals) return;
     const float first = -0.5f * kSlotDistance * static_cast<float>(goals.size() - 1);
     for (CollectBlockGoal* goal : goals) {
