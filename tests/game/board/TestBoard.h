@@ -13,7 +13,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
-#include "game/board/level/LevelText.h"
+#include "game/board/play/BoardText.h"
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"

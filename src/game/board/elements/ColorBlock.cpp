@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/render/SpriteRenderer.h"
@@ -12,6 +13,8 @@
 
 namespace game {
 namespace {
+
+const engine::DescribedClasses<ColorBlock> kClasses;
 
 constexpr int kUsualCollectFx = 119899;
 constexpr float kMarkFadeSeconds = 0.66f;

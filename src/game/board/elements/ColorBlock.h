@@ -16,9 +16,9 @@ class ColorBlock : public Tile {
     // Its explosion takes what reacts to its colour beside it, also outside a match.
     bool IsExecuteMatchExplode = false;
 
-    void OnEnableCollectEvent(int eventId, std::string_view spriteName);
-    void OnDisableCollectEvent();
-    bool IsValidCollectEvent() const { return mCollectEventId > 0; }
+    void OnEnableCollectEvent(int eventId, std::string_view spriteName) override;
+    void OnDisableCollectEvent() override;
+    bool IsValidCollectEvent() const override { return mCollectEventId > 0; }
 
     void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
     void Destroy(bool isExplosion, bool isScore) override;

@@ -20,6 +20,8 @@
 namespace game {
 namespace {
 
+const SpawnerKind<ColorLevelSpawner, ColorBlockSpawner> kKind;
+
 constexpr float kDropSeconds = 0.112f;
 
 engine::Random& Chance() {

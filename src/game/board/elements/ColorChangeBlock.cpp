@@ -1,5 +1,6 @@
 #include "game/board/elements/ColorChangeBlock.h"
 
+#include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Text.h"
@@ -13,6 +14,8 @@
 
 namespace game {
 namespace {
+
+const engine::DescribedClasses<ColorChangeBlock, ColorChangeTileCache> kClasses;
 
 constexpr int kColorChangeFx = 119917;
 constexpr float kChangeSeconds = 0.2f;

@@ -26,6 +26,7 @@ class ColorChangeBlock final : public ColorBlock {
     std::unique_ptr<TileCache> CreateCache() const override;
     void UpdateGameState(GameState& state) override;
     void ShowExplosionFx() override;
+    bool IsReshuffled() const override { return false; }
 
   protected:
     void OnDestroyed() override;

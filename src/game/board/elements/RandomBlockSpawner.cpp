@@ -10,26 +10,7 @@
 
 namespace game {
 
-std::vector<std::unique_ptr<RandomBlockSpawner>> RandomBlockSpawner::CreateRandomBlockSpawners(
-    const Level& level, PuzzleBoard& board) {
-    std::vector<std::unique_ptr<RandomBlockSpawner>> spawners;
-    int position = 0;
-    for (const std::unique_ptr<LevelSpawner>& entry : level.spawners) {
-        ++position;
-        if (!dynamic_cast<const RandomLevelSpawner*>(entry.get())) continue;
-        spawners.push_back(std::make_unique<RandomBlockSpawner>(board));
-        spawners.back()->Initialize(level, *entry, position);
-    }
-    return spawners;
-}
-
-Tile* RandomBlockSpawner::CreateTileFromRandomSpawner(
-    const std::vector<std::unique_ptr<RandomBlockSpawner>>& spawners, TileLayer layer, int x, int y) {
-    for (const std::unique_ptr<RandomBlockSpawner>& spawner : spawners) {
-        if (Tile* tile = spawner->CreateRandomTileFromLevel(layer, x, y)) return tile;
-    }
-    return nullptr;
-}
+static const SpawnerKind<RandomLevelSpawner, RandomBlockSpawner> kKind;
 
 void RandomBlockSpawner::Initialize(const Level& level, const LevelSpawner& spawner, int index) {
     TileSpawner::Initialize(level, spawner, index);

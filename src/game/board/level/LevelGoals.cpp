@@ -1,20 +1,19 @@
 #include "game/board/level/LevelGoals.h"
 
 #include "engine/core/Format.h"
-#include "game/board/play/GameState.h"
 
 namespace game {
 
-bool ReachScoreGoal::IsComplete(const GameState& state) const {
-    return state.score >= score;
+bool ReachScoreGoal::IsComplete(const GoalProgress& progress) const {
+    return progress.GetScore() >= score;
 }
 
 std::string ReachScoreGoal::ToText() const {
     return engine::Format("Reach {0} points", score);
 }
 
-bool CollectBlockGoal::IsComplete(const GameState& state) const {
-    const int collected = state.GetCollectBlockAmount(collect, isBase);
+bool CollectBlockGoal::IsComplete(const GoalProgress& progress) const {
+    const int collected = progress.GetCollectBlockAmount(collect, isBase);
     return collected >= 1 && collected >= amount;
 }
 
@@ -22,8 +21,8 @@ std::string CollectBlockGoal::ToText() const {
     return engine::Format("Collect {0} {1}", amount, collect);
 }
 
-bool DestroyAllProliferationGoal::IsComplete(const GameState& state) const {
-    const int collected = state.GetCollectBlockAmount(collect, isBase);
+bool DestroyAllProliferationGoal::IsComplete(const GoalProgress& progress) const {
+    const int collected = progress.GetCollectBlockAmount(collect, isBase);
     return collected >= 1 ? collected >= amount : completed;
 }
 

@@ -8,18 +8,25 @@
 
 namespace game {
 
-class GameState;
+// What goals ask of the game that is played.
+class GoalProgress {
+  public:
+    virtual ~GoalProgress() = default;
+    virtual int GetScore() const = 0;
+    // Of the current phase; by block family or by the very block.
+    virtual int GetCollectBlockAmount(int blockID, bool isBaseID) const = 0;
+};
 
 struct Goal {
     virtual ~Goal() = default;
     virtual void Reset() {}
-    virtual bool IsComplete(const GameState& state) const = 0;
+    virtual bool IsComplete(const GoalProgress& progress) const = 0;
     virtual std::string ToText() const { return {}; }
     DESCRIBE(Goal, engine::NoBase)
 };
 
 struct ReachScoreGoal : Goal {
-    bool IsComplete(const GameState& state) const override;
+    bool IsComplete(const GoalProgress& progress) const override;
     std::string ToText() const override;
 
     int score = 0;
@@ -27,7 +34,7 @@ struct ReachScoreGoal : Goal {
 };
 
 struct CollectBlockGoal : Goal {
-    bool IsComplete(const GameState& state) const override;
+    bool IsComplete(const GoalProgress& progress) const override;
     std::string ToText() const override;
 
     bool isBase = true;  // counts the whole block family
@@ -55,7 +62,7 @@ struct CollectObstacleBlockGoal : CollectBlockGoal {
 
 struct DestroyAllProliferationGoal : CollectBlockGoal {
     void Reset() override { completed = destroyedAllBlocks = false; }
-    bool IsComplete(const GameState& state) const override;
+    bool IsComplete(const GoalProgress& progress) const override;
     std::string ToText() const override;
 
     bool completed = false;           // set by the goal slot that saw the last block go

@@ -9,8 +9,6 @@
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "game/board/play/PuzzleBlockExtension.h"
-#include "game/board/play/PuzzleTileGrid.h"
 #include "game/tables/BlockTables.h"
 
 namespace game {
@@ -19,7 +17,7 @@ namespace {
 using engine::Error;
 using engine::Trim;
 
-constexpr char kAnyColor = '.', kHole = '#', kNothing = '_';
+constexpr char kAnyColor = '.';
 
 struct ColorLetter {
     char letter;
@@ -298,8 +296,8 @@ Error MapReader::ReadBoardRow(std::string_view line) {
 
 // Places it on the last cell begun.
 Error MapReader::AddBlock(char letter, int hits) {
-    if (letter == kNothing) return {};
-    if (letter == kHole) {
+    if (letter == BlockLetters::kNothing) return {};
+    if (letter == BlockLetters::kHole) {
         Put(TileLayer::Center, std::make_unique<HoleTile>());
         return {};
     }
@@ -371,7 +369,7 @@ Error MapReader::Finish() {
     if (mLevel.width < 1 || mLevel.height < 1) return {"there is no board"};
     if (mLevel.width > Level::kMaxSide || mLevel.height > Level::kMaxSide) return {"the board is too large"};
     const auto cells = static_cast<std::size_t>(mLevel.GetTileCount());
-    for (const TileLayer layer : PuzzleTileGrid::kAllLayerTypes) mLevel.tileLayers[layer].resize(cells);
+    for (const TileLayer layer : kAllLayerTypes) mLevel.tileLayers[layer].resize(cells);
     for (Placed& placed : mPlaced) {
         const int index = mLevel.GetCoord(placed.tile->x, placed.tile->y);
         std::unique_ptr<LevelTile>& entry = mLevel.tileLayers[placed.layer][static_cast<std::size_t>(index)];
@@ -442,43 +440,6 @@ Error ReadLevelText(std::string_view text, Level& level, BlockLetters* letters) 
             return {"line " + std::to_string(number) + ": " + error.text};
     }
     return reader.Finish();
-}
-
-std::string WriteBoard(const PuzzleTileGrid& grid, const BlockLetters& letters) {
-    std::vector<std::vector<std::string>> rows;
-    std::size_t widest = 1;
-    for (int y = 0; grid.CellAt(0, y) >= 0; ++y) {
-        rows.emplace_back();
-        for (int x = 0; grid.CellAt(x, y) >= 0; ++x) {
-            std::string cell = grid.IsHole(x, y) ? std::string(1, kHole) : std::string();
-            for (const TileLayer layer :
-                 {TileLayer::Center, TileLayer::Upper, TileLayer::Lower, TileLayer::Lowest}) {
-                const Tile* tile = GetAvailableTile(grid.GetTile(layer, x, y));
-                if (!tile) continue;
-                cell += letters.LetterOf(tile->BlockID);
-                if (tile->GetHitCount() > 0) cell += std::to_string(tile->GetHitCount() + 1LL);
-            }
-            if (cell.empty()) cell = kNothing;
-            widest = std::max(widest, cell.size());
-            rows.back().push_back(std::move(cell));
-        }
-    }
-
-    std::string text;
-    for (int y = 0; y < static_cast<int>(rows.size()); ++y) {
-        std::string line, walls;
-        for (int x = 0; x < static_cast<int>(rows[static_cast<std::size_t>(y)].size()); ++x) {
-            const std::string& cell = rows[static_cast<std::size_t>(y)][static_cast<std::size_t>(x)];
-            line += cell + std::string(widest - cell.size(), ' ');
-            line += grid.IsPartitionTile(TileLayer::Column, x, y) ? '|' : ' ';
-            walls += (grid.IsPartitionTile(TileLayer::Row, x, y) ? '-' : ' ') + std::string(widest, ' ');
-        }
-        for (std::string* each : {&line, &walls}) {
-            each->erase(each->find_last_not_of(' ') + 1);
-            if (!each->empty()) text += *each + '\n';
-        }
-    }
-    return text;
 }
 
 }  // namespace game

@@ -8,7 +8,7 @@
 #include "engine/core/OrderedMap.h"
 #include "game/board/level/Level.h"
 
-// Levels and boards as text maps:
+// Levels as text maps:
 //
 //     // Two crates behind a wall.
 //     colors: red 30, blue 30, green, yellow      weights are optional
@@ -48,11 +48,11 @@
 
 namespace game {
 
-class PuzzleTileGrid;
-
 // Which letter stands for which block.
 class BlockLetters {
   public:
+    static constexpr char kHole = '#', kNothing = '_';
+
     BlockLetters();  // those of colours and special blocks in the present tables
 
     void Set(char letter, int blockID) { mBlocks.Set(letter, blockID); }
@@ -65,8 +65,5 @@ class BlockLetters {
 
 // After an error the level may be half filled. `letters`, if given, takes what the text adds.
 engine::Error ReadLevelText(std::string_view text, Level& level, BlockLetters* letters = nullptr);
-
-// The board as it is now, as the lines of a map.
-std::string WriteBoard(const PuzzleTileGrid& grid, const BlockLetters& letters = {});
 
 }  // namespace game

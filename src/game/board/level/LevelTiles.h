@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/core/ClassInfo.h"
 #include "game/tables/BlockTables.h"
 
@@ -8,6 +10,12 @@
 namespace game {
 
 class Level;
+
+inline constexpr std::array kAllLayerTypes{TileLayer::Lowest, TileLayer::Lower, TileLayer::Center,
+                                           TileLayer::Upper,  TileLayer::Row,   TileLayer::Column};
+inline constexpr std::array kBlockLayerTypes{TileLayer::Lowest, TileLayer::Lower, TileLayer::Center,
+                                             TileLayer::Upper};
+inline constexpr std::array kPartitionLayerTypes{TileLayer::Row, TileLayer::Column};  // walls
 
 struct LevelTile {
     virtual ~LevelTile() = default;

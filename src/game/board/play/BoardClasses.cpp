@@ -1,6 +1,5 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/render/SpriteRenderer.h"
-#include "game/board/elements/ColorChangeBlock.h"
 #include "game/board/play/EffectAniEvent.h"
 #include "game/board/play/FxPools.h"
 #include "game/board/play/GameState.h"
@@ -16,7 +15,8 @@
 #include "game/board/view/TileTextRenderer.h"
 #include "game/content/ObjectPool.h"
 
-// What block and board templates, and the snapshot of a stage, can name.
+// What board templates and the snapshot of a stage can name. Kinds of blocks register themselves, each in its
+// own source.
 
 namespace game {
 namespace {
@@ -24,13 +24,10 @@ namespace {
 const engine::DescribedClasses<PuzzleBoard, PuzzleBoardScroller, PuzzleCamera, PuzzleSuggest,
                                PuzzleBackground>
     kBoard;
-const engine::DescribedClasses<ColorBlock, ColorChangeBlock> kBlocks;
 const engine::DescribedClasses<PuzzleTileGrid, TilePools, FxPools, ObjectPool, PooledObject, EffectAniEvent,
                                TileTextRenderer>
     kParts;
-const engine::DescribedClasses<LevelCache, GameState, TileCache, ColorChangeTileCache, SpawnerCache,
-                               PuzzleConfiguration>
-    kRecords;
+const engine::DescribedClasses<LevelCache, GameState, TileCache, SpawnerCache, PuzzleConfiguration> kRecords;
 
 }  // namespace
 }  // namespace game

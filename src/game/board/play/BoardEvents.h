@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <memory>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -10,12 +12,18 @@ namespace game {
 
 class Level;
 
+class BoardEventBase {
+  public:
+    virtual ~BoardEventBase() = default;
+    virtual void RemoveAllListeners() = 0;
+};
+
 // What a board tells those who listen, in the order in which they came. They may come and go while it is
 // being told: who left hears no more of it, who came hears the next one.
 //
 //     board.GetEvent<LevelRearrangePostEvent>()->AddListener<&ColorChangeBlock::OnLevelPostRearranged>(*this);
 template <class... Arguments>
-class BoardEvent {
+class BoardEvent : public BoardEventBase {
   public:
     template <auto Method, class Listener>
     void AddListener(Listener& listener) {
@@ -29,7 +37,7 @@ class BoardEvent {
             *found = {};
         }
     }
-    void RemoveAllListeners() { std::fill(mListeners.begin(), mListeners.end(), Entry{}); }
+    void RemoveAllListeners() override { std::fill(mListeners.begin(), mListeners.end(), Entry{}); }
 
     void Raise(Arguments... arguments) {
         if (mListeners.empty()) return;
@@ -58,6 +66,27 @@ class BoardEvent {
     int mDepth = 0;
 };
 
+// The events of one board. One comes into being when somebody first asks for it, so that blocks may bring
+// their own kinds.
+class BoardEvents {
+  public:
+    template <class Event>
+    Event& Get() {
+        for (const std::unique_ptr<BoardEventBase>& each : mEvents) {
+            BoardEventBase& event = *each;
+            if (typeid(event) == typeid(Event)) return static_cast<Event&>(event);
+        }
+        mEvents.push_back(std::make_unique<Event>());
+        return static_cast<Event&>(*mEvents.back());
+    }
+    void RemoveAllListeners() {
+        for (const std::unique_ptr<BoardEventBase>& event : mEvents) event->RemoveAllListeners();
+    }
+
+  private:
+    std::vector<std::unique_ptr<BoardEventBase>> mEvents;
+};
+
 struct LevelLoadedEvent : BoardEvent<Level&> {};
 struct LevelLayerLoadedEvent : BoardEvent<Level&> {};  // before the spawners are made
 
@@ -68,10 +97,6 @@ struct LevelRearrangePostEvent : BoardEvent<bool> {};  // only while the game go
 
 struct BoardPhaseStarted : BoardEvent<int> {};  // phase, from 1
 struct BoardPhaseEnd : BoardEvent<> {};
-
-struct TrainRailItemCollect : BoardEvent<int> {};  // which item block
-struct TrainRailBlockSpawn : BoardEvent<> {};
-struct GeneratorSpawn : BoardEvent<int, int> {};  // block id, cell index
 
 struct CameraShakeEventData {
     int numOfShakes = 0;

@@ -16,7 +16,7 @@ class Tile;
 
 // The score of the running stage, and how far each phase has come with what it collects. Only blocks that a
 // goal of the phase names are counted.
-class GameState {
+class GameState : public GoalProgress {
   public:
     using Counts = engine::OrderedMap<int, engine::OrderedMap<int, int>>;  // phase, block id, how many
     using CollectGoals = engine::OrderedMap<int, CollectBlockGoal*>;       // by what they collect
@@ -42,7 +42,8 @@ class GameState {
     void SetGoals(int phaseIndex, const std::vector<std::unique_ptr<Goal>>& goals);
 
     void GoalCollectCount(int blockIndex, int baseIndex);  // one more was destroyed
-    int GetCollectBlockAmount(int blockID, bool isBaseID) const;
+    int GetScore() const override { return score; }
+    int GetCollectBlockAmount(int blockID, bool isBaseID) const override;
 
     // The goal of this phase that a destroyed block counts for, while it still takes some.
     CollectBlockGoal* TryGoalCollectable(const Tile& tile) const;

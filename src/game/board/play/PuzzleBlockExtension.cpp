@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/board/elements/ColorBlock.h"
 #include "game/board/level/LevelTiles.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/tables/BlockTables.h"
@@ -41,12 +40,10 @@ BlockAnchor GetDirection(const Tile* tile, int x, int y) {
     return tile ? GetDirection(tile->mX, tile->mY, x, y) : BlockAnchor::Center;
 }
 
-ColorBlock* GetMatchableColorBlock(const std::vector<Match>& matches, const PuzzleBoard& board, int x,
-                                   int y) {
+Tile* GetMatchableColorBlock(const std::vector<Match>& matches, const PuzzleBoard& board, int x, int y) {
     Tile* tile = board.GetCenterTile(x, y);
     const BlockColor color = GetMatchBlockColor(tile);
-    return color != BlockColor::None && IsMatchableBlock(matches, board, color, x, y) ? AsColorBlock(tile)
-                                                                                      : nullptr;
+    return color != BlockColor::None && IsMatchableBlock(matches, board, color, x, y) ? tile : nullptr;
 }
 
 bool IsMatchableBlock(const std::vector<Match>& matches, const PuzzleBoard& board, BlockColor color, int x,

@@ -11,7 +11,6 @@
 
 namespace game {
 
-class ColorBlock;
 struct LevelTile;
 
 // --- A block: live when its object is active
@@ -89,7 +88,7 @@ inline BlockAnchor GetDirection(const engine::SceneObject* object, int x, int y)
 // --- Matches
 
 // The centre block of a cell, if it can match and belongs to none of these; colour blocks only.
-ColorBlock* GetMatchableColorBlock(const std::vector<Match>& matches, const PuzzleBoard& board, int x, int y);
+Tile* GetMatchableColorBlock(const std::vector<Match>& matches, const PuzzleBoard& board, int x, int y);
 bool IsMatchableBlock(const std::vector<Match>& matches, const PuzzleBoard& board, BlockColor color, int x,
                       int y);
 int GetSpecialMatchCount(const std::vector<Match>& matches);

@@ -30,10 +30,6 @@ std::vector<Tile*> LiveOnes(const std::vector<engine::Ref<Tile>>& tiles) {
     return live;
 }
 
-bool IsMissile(const Tile& tile) {
-    return tile.GetBlockSubType() == BlockSubType::Missile;
-}
-
 }  // namespace
 
 // --- At once
@@ -130,7 +126,7 @@ engine::Routine PuzzleBoard::ExplodeTileRoutine(bool isHandleMatches, engine::Re
     for (Tile* tile : LiveOnes(*exploded)) {
         if (!IsSpecialBlock(tile, false)) continue;
         tile->PlayExplosion();
-        isSlow |= !IsMissile(*tile);
+        isSlow |= tile->HoldsUpExplosion();
     }
     if (isSlow) co_await engine::Seconds(0.4f);
 

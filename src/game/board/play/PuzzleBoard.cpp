@@ -6,7 +6,6 @@
 #include "engine/core/SceneObject.h"
 #include "game/board/BoardHost.h"
 #include "game/board/IPuzzleStage.h"
-#include "game/board/elements/ColorBlock.h"
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelFile.h"
 #include "game/board/play/GameState.h"
@@ -21,6 +20,18 @@
 #include "game/tables/EventTables.h"
 
 namespace game {
+namespace {
+
+// What is drawn counts its rows from the lowest.
+TileGrid FilledCells(const Level& level) {
+    TileGrid cells(level.width, level.height);
+    for (int y = 0; y < level.height; ++y) {
+        for (int x = 0; x < level.width; ++x) cells.Set(level.height - 1 - y, x, !level.IsHole(x, y));
+    }
+    return cells;
+}
+
+}  // namespace
 
 PuzzleBoard::PuzzleBoard() = default;
 PuzzleBoard::~PuzzleBoard() = default;
@@ -32,12 +43,11 @@ void PuzzleBoard::Initialize(IPuzzleStage* puzzleStage) {
     mGrid = &Object().GetOrAddComponent<PuzzleTileGrid>();
     mGrid->Initialize(this);
     mBackground = &Object().GetOrAddComponent<PuzzleBackground>();
-    mBackground->Initialize(this);
     mSuggest = &Object().GetOrAddComponent<PuzzleSuggest>();
     mSuggest->Initialize(this);
 
     isReserveApplyGravity = false;
-    mEvents = std::make_unique<Events>();
+    mEvents = std::make_unique<BoardEvents>();
 
     // Of matches with equal priority the one that comes first here wins.
     blockDetectors.clear();
@@ -111,7 +121,7 @@ void PuzzleBoard::ResetState() {
 template <class Build>
 bool PuzzleBoard::BuildLevel(Build build) {
     for (const auto& collector : blockCollectors) collector->AddListeners();
-    mBackground->OnLoadedLevel();
+    mBackground->OnLoadedLevel(FilledCells(*mLevel));
     mSuggest->OnLoadedLevel();
     // The spawners of the grid mark their blocks, too, and read the event when they are made.
     CurrentCollectEventId = FindCollectEvent();
@@ -151,7 +161,7 @@ void PuzzleBoard::CloseLevel() {
 
 void PuzzleBoard::RemoveAllListeners() {
     for (const auto& collector : blockCollectors) collector->RemoveListeners();
-    if (mEvents) std::apply([](auto&... events) { (events.RemoveAllListeners(), ...); }, *mEvents);
+    if (mEvents) mEvents->RemoveAllListeners();
 }
 
 void PuzzleBoard::OnDestroyed() {
@@ -256,11 +266,11 @@ void PuzzleBoard::PlaceCollectMarks() {
     const auto event = GameTableManager::GetNullableData<EventBlockCollectTable>(CurrentCollectEventId);
     if (!event) return;
 
-    std::vector<ColorBlock*> candidates;
+    std::vector<Tile*> candidates;
     for (Tile* tile : CenterLayer()) {
-        ColorBlock* block = dynamic_cast<ColorBlock*>(game::GetTile(tile));
-        if (block && std::ranges::count(event->blockColors, block->GetBlockSubType()) > 0) {
-            candidates.push_back(block);
+        if (GetBlockColor(tile) != BlockColor::None &&
+            std::ranges::count(event->blockColors, tile->GetBlockSubType()) > 0) {
+            candidates.push_back(tile);
         }
     }
     engine::Runtime::Get().random.Shuffle(candidates);
@@ -274,8 +284,7 @@ void PuzzleBoard::PlaceCollectMarks() {
 void PuzzleBoard::DisableCollectEvent() {
     if (IsValidCollectEvent()) {
         for (Tile* tile : CenterLayer()) {
-            ColorBlock* block = dynamic_cast<ColorBlock*>(game::GetTile(tile));
-            if (block && block->IsValidCollectEvent()) block->OnDisableCollectEvent();
+            if (game::GetTile(tile) && tile->IsValidCollectEvent()) tile->OnDisableCollectEvent();
         }
     }
     CurrentCollectEventId = 0;

@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 #include <span>
-#include <tuple>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -66,7 +65,7 @@ class PuzzleBoard : public engine::Component {
 
     template <class Event>
     Event* GetEvent() {  // none before Initialize
-        return mEvents ? &std::get<Event>(*mEvents) : nullptr;
+        return mEvents ? &mEvents->Get<Event>() : nullptr;
     }
 
     // --- Busy bits
@@ -223,10 +222,6 @@ class PuzzleBoard : public engine::Component {
   private:
     friend class BusyHold;
 
-    using Events = std::tuple<LevelLoadedEvent, LevelRearrangeStartEvent, LevelRearrangeEndEvent,
-                              LevelRearrangePostEvent, LevelLayerLoadedEvent, BoardPhaseStarted,
-                              BoardPhaseEnd, TrainRailItemCollect, TrainRailBlockSpawn, GeneratorSpawn>;
-
     void OnDestroyed() override;
 
     bool ReadLevel(int id);
@@ -302,7 +297,7 @@ class PuzzleBoard : public engine::Component {
     PuzzleTileGrid* mGrid = nullptr;
     PuzzleSuggest* mSuggest = nullptr;
     PuzzleBackground* mBackground = nullptr;
-    std::unique_ptr<Events> mEvents;
+    std::unique_ptr<BoardEvents> mEvents;
     std::vector<std::unique_ptr<MatchDetector>> blockDetectors;
     std::vector<std::unique_ptr<TileCollector>> blockCollectors;
     ComboDetector comboDetector;

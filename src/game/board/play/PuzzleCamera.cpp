@@ -84,18 +84,10 @@ void PuzzleCamera::DOCameraShake(int index) {
                        .Start();
 }
 
-void PuzzleCamera::DOBombExplosionShake(BlockSubType specialSubType, float delay) {
-    if (!instance) return;
-    const auto shake = [delay](float strength, int vibrato) {
-        instance->StartRoutine(instance->BombShakeRoutine(strength, vibrato, delay));
-    };
-    switch (specialSubType) {
-        case BlockSubType::SmallBomb: return shake(14, 65);
-        case BlockSubType::MiddleBomb: return shake(15, 70);
-        case BlockSubType::LargeBomb: return shake(16, 75);
-        case BlockSubType::Missile: return shake(10, 50);
-        default: break;
-    }
+void PuzzleCamera::DOBombExplosionShake(const Tile& bomb, float delay) {
+    const BombShake shake = bomb.GetExplosionShake();
+    if (!instance || shake.strength <= 0) return;
+    instance->StartRoutine(instance->BombShakeRoutine(shake.strength, shake.vibrato, delay));
 }
 
 engine::Routine PuzzleCamera::BombShakeRoutine(float strength, int vibrato, float delay) {

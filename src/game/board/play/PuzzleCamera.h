@@ -5,9 +5,10 @@
 #include "engine/core/Component.h"
 #include "engine/motion/Tween.h"
 #include "engine/render/Camera.h"
-#include "game/tables/BlockTables.h"
 
 namespace game {
+
+class Tile;
 
 // The camera of the stage. It draws and picks everything there, so a shake moves the whole screen.
 class PuzzleCamera : public engine::Component {
@@ -28,7 +29,7 @@ class PuzzleCamera : public engine::Component {
     static void KillCameraShake();
     static bool IsShakePlaying();
     // What an exploding bomb does; it minds no other shake.
-    static void DOBombExplosionShake(BlockSubType specialSubType, float delay);
+    static void DOBombExplosionShake(const Tile& bomb, float delay);
 
     // Sideways over the phases, in place of the boards moving.
     void IntroPhaseMove(std::vector<engine::Vector3> positions, engine::Callback callback);

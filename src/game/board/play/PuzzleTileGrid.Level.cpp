@@ -4,7 +4,6 @@
 #include <string>
 
 #include "engine/core/SceneObject.h"
-#include "game/board/elements/RandomBlockSpawner.h"
 #include "game/board/level/PuzzleLevelExtension.h"
 #include "game/board/play/FxPools.h"
 #include "game/board/play/LevelCache.h"
@@ -21,8 +20,7 @@ namespace game {
 namespace {
 
 bool IsWallLayer(TileLayer layer) {
-    return std::ranges::find(PuzzleTileGrid::kPartitionLayerTypes, layer) !=
-           PuzzleTileGrid::kPartitionLayerTypes.end();
+    return std::ranges::find(kPartitionLayerTypes, layer) != kPartitionLayerTypes.end();
 }
 
 // A snapshot may be older than the level. Walls may lie on a hole: they are sides of its neighbours, too.
@@ -83,12 +81,12 @@ void PuzzleTileGrid::PlaceBackTile(int index) {
 
 bool PuzzleTileGrid::OnLoadedLevel(bool pooling, engine::Vector3 offsetPos) {
     if (!Prepare(pooling, offsetPos)) return false;
-    const std::vector<std::unique_ptr<RandomBlockSpawner>> randomSpawners =
-        RandomBlockSpawner::CreateRandomBlockSpawners(*mLevel, *mBoard);
+    const std::vector<std::unique_ptr<TileSpawner>> randomSpawners =
+        TileSpawner::CreateRandomBlockSpawners(*mLevel, *mBoard);
     for (int y = 0; y < mHeight; ++y) {
         for (int x = 0; x < mWidth; ++x) {
             for (const TileLayer layer : kAllLayerTypes) {
-                Tile* tile = RandomBlockSpawner::CreateTileFromRandomSpawner(randomSpawners, layer, x, y);
+                Tile* tile = TileSpawner::CreateTileFromRandomSpawner(randomSpawners, layer, x, y);
                 AddLoadedTile(layer, tile ? tile : CreateTileFromLevel(layer, x, y), x, y);
             }
         }

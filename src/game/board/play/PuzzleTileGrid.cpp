@@ -22,9 +22,8 @@ T& FindOrMakeHolder(engine::SceneObject& grid, const char* name) {
     return holder ? *holder : engine::SceneObject::Create(name, &grid).AddComponent<T>();
 }
 
-bool IsTrain(const Tile& tile) {
-    return tile.GetBlockSubType() >= BlockSubType::GeneralTrainHead &&
-           tile.GetBlockSubType() <= BlockSubType::ExpressTrainTail;
+bool CoversSeveralCells(const Tile& tile) {
+    return IsMultipleSize(tile.TileData) || !tile.GetCoveredCells().empty();
 }
 
 }  // namespace
@@ -75,15 +74,17 @@ void PuzzleTileGrid::SetTile(TileLayer layer, Tile* tile, int x, int y, bool coo
 }
 
 void PuzzleTileGrid::RemoveTile(TileLayer layer, Tile* tile) {
-    const int index = FindTileIndex(layer, tile);
-    if (index >= 0) PutIntoSlot(layer, index % mWidth, index / mWidth, nullptr);
+    for (int index; (index = FindTileIndex(layer, tile)) >= 0;) {
+        PutIntoSlot(layer, index % mWidth, index / mWidth, nullptr);
+        if (!CoversSeveralCells(*tile)) return;
+    }
 }
 
 int PuzzleTileGrid::FindTileIndex(TileLayer layer, const Tile* tile) const {
     if (!tile) return -1;
     // Mostly it lies where it says. What covers several cells is found at the first of them.
     const int ownCell = CellAt(tile->mX, tile->mY);
-    if (GetTile(layer, ownCell) == tile && !IsMultipleSize(tile->TileData)) return ownCell;
+    if (GetTile(layer, ownCell) == tile && !CoversSeveralCells(*tile)) return ownCell;
     const std::span<Tile* const> tiles = GetTileLayer(layer);
     const auto found = std::ranges::find(tiles, tile);
     return found == tiles.end() ? -1 : static_cast<int>(found - tiles.begin());
@@ -227,7 +228,7 @@ std::optional<engine::Vector3> PuzzleTileGrid::GetPositionFromLevelCoordinate(in
 
 void PuzzleTileGrid::AddGroupTileMember(Tile* tile) {
     if (!tile || !tile->IsGroupTile()) return;
-    if (!IsTrain(*tile)) {
+    if (tile->ExplodesWithGroup()) {
         std::vector<engine::Ref<Tile>>& members = mTileGroups[tile->GroupID];
         if (std::ranges::find(members, engine::Ref<Tile>(tile)) != members.end()) return;
         members.push_back(tile);

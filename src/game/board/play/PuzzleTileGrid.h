@@ -27,12 +27,6 @@ class PuzzleTileGrid : public engine::Component {
   public:
     DESCRIBE(PuzzleTileGrid, engine::Component)
 
-    static constexpr std::array kAllLayerTypes{TileLayer::Lowest, TileLayer::Lower, TileLayer::Center,
-                                               TileLayer::Upper,  TileLayer::Row,   TileLayer::Column};
-    static constexpr std::array kBlockLayerTypes{TileLayer::Lowest, TileLayer::Lower, TileLayer::Center,
-                                                 TileLayer::Upper};
-    static constexpr std::array kPartitionLayerTypes{TileLayer::Row, TileLayer::Column};
-
     PuzzleTileGrid();
     ~PuzzleTileGrid() override;
 

@@ -49,7 +49,7 @@ bool PuzzleTileLayer::IsBuilt(TileLayer layer) const {
 
 void BlockTileLayer::Initialize(PuzzleTileGrid& puzzleGrid) {
     PuzzleTileLayer::Initialize(puzzleGrid);
-    layerTypes = PuzzleTileGrid::kBlockLayerTypes;
+    layerTypes = kBlockLayerTypes;
 }
 
 void BlockTileLayer::ClearLayers() {
@@ -108,7 +108,7 @@ Tile* BlockTileLayer::CreateTileFromIndex(int x, int y, int index, int group, bo
 
 void PartitionTileLayer::Initialize(PuzzleTileGrid& puzzleGrid) {
     PuzzleTileLayer::Initialize(puzzleGrid);
-    layerTypes = PuzzleTileGrid::kPartitionLayerTypes;
+    layerTypes = kPartitionLayerTypes;
 }
 
 Tile* PartitionTileLayer::CreateTileFromLevel(TileLayer layer, int x, int y) {

@@ -3,6 +3,8 @@
 #include <array>
 #include <cstdlib>
 #include <memory>
+#include <span>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -76,6 +78,12 @@ enum class BlockAnimType {
 
 // The moments of an explosion; positions in a row's explodeFX.
 enum class ExplodeStep { Ready, Delay, Explosion };
+
+// How an explosion shakes the screen; none without strength.
+struct BombShake {
+    float strength = 0;
+    int vibrato = 0;
+};
 
 // What is kept of a tile when its stage is interrupted. Families with a longer memory derive from it.
 struct TileCache {
@@ -184,6 +192,21 @@ class Tile : public engine::Component {
     virtual int GetLayerSortingOrder() const;
     virtual int GetHitCount() const { return CurrentShield + GetTransitionRemainStep(); }
     virtual bool IsExplodeRoutine() const { return false; }  // which form of Explode the board takes
+    // Of special blocks: what they hit waits until their explosion was seen.
+    virtual bool HoldsUpExplosion() const { return true; }
+    virtual BombShake GetExplosionShake() const { return {}; }
+    // Goes together with its whole group, once no member of that is left.
+    virtual bool ExplodesWithGroup() const { return true; }
+    virtual bool IsReshuffled() const {
+        return color != BlockColor::None;
+    }  // gives way to a new colour block
+    // Cells that it covers beside its own.
+    virtual std::span<const int> GetCoveredCells() const { return {}; }
+
+    // --- The mark of a running collect event, which colour blocks may carry
+    virtual void OnEnableCollectEvent(int /*eventId*/, std::string_view /*spriteName*/) {}
+    virtual void OnDisableCollectEvent() {}
+    virtual bool IsValidCollectEvent() const { return false; }
 
     // --- Explosions
     // The tiles that its explosion takes, which may include itself.

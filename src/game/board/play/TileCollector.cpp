@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Runtime.h"
-#include "game/board/elements/ColorBlock.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
@@ -49,10 +48,8 @@ std::vector<Tile*> EqualBlockCollector::Collect(bool) {
 }
 
 std::vector<Tile*> EventBlockCollector::Collect(bool) {
-    return CollectFrom(mCurrentBoard, TileLayer::Center, [](const Tile& tile) {
-        const auto* block = dynamic_cast<const ColorBlock*>(&tile);
-        return block && block->IsValidCollectEvent();
-    });
+    return CollectFrom(mCurrentBoard, TileLayer::Center,
+                       [](const Tile& tile) { return tile.IsValidCollectEvent(); });
 }
 
 std::vector<Tile*> RecoveryBlockCollector::Collect(bool) {

@@ -1,7 +1,8 @@
 #include "game/board/play/TileSpawner.h"
 
-#include "game/board/elements/ColorBlockSpawner.h"
-#include "game/board/elements/RandomBlockSpawner.h"
+#include <typeindex>
+#include <unordered_map>
+
 #include "game/board/level/Level.h"
 #include "game/board/play/LevelCache.h"
 #include "game/board/play/PuzzleBoard.h"
@@ -9,6 +10,15 @@
 #include "game/tables/BlockTables.h"
 
 namespace game {
+namespace {
+
+// By the class of their entries. Other sources fill it before the game starts.
+std::unordered_map<std::type_index, AnySpawnerKind::Create>& Kinds() {
+    static std::unordered_map<std::type_index, AnySpawnerKind::Create> kinds;
+    return kinds;
+}
+
+}  // namespace
 
 void SpawnerCache::Update(const TileSpawner& spawner) {
     index = spawner.Index;
@@ -26,10 +36,14 @@ const SpawnerCache* LevelCache::GetSpawner(int group, int index) const {
 
 // --- Making them
 
+AnySpawnerKind::AnySpawnerKind(const std::type_info& entry, Create create) {
+    Kinds()[entry] = create;
+}
+
 std::unique_ptr<TileSpawner> TileSpawner::CreateSpawner(PuzzleBoard& board, const LevelSpawner* entry) {
-    if (dynamic_cast<const ColorLevelSpawner*>(entry)) return std::make_unique<ColorBlockSpawner>(board);
-    if (dynamic_cast<const RandomLevelSpawner*>(entry)) return std::make_unique<RandomBlockSpawner>(board);
-    return nullptr;
+    if (!entry) return nullptr;
+    const auto kind = Kinds().find(typeid(*entry));
+    return kind == Kinds().end() ? nullptr : kind->second(board);
 }
 
 namespace {
@@ -63,6 +77,28 @@ std::vector<std::unique_ptr<TileSpawner>> TileSpawner::CreateSpawnersFromCache(c
     return CreateSpawners(level, board, [&](TileSpawner& spawner, const LevelSpawner& entry, int index) {
         spawner.InitializeFromCache(level, entry, index, levelCache.GetSpawner(entry.groupID, index));
     });
+}
+
+std::vector<std::unique_ptr<TileSpawner>> TileSpawner::CreateRandomBlockSpawners(const Level& level,
+                                                                                 PuzzleBoard& board) {
+    std::vector<std::unique_ptr<TileSpawner>> spawners;
+    int position = 0;
+    for (const std::unique_ptr<LevelSpawner>& entry : level.spawners) {
+        ++position;
+        std::unique_ptr<TileSpawner> spawner = CreateSpawner(board, entry.get());
+        if (!spawner || !spawner->IsRandom()) continue;
+        spawner->Initialize(level, *entry, position);
+        spawners.push_back(std::move(spawner));
+    }
+    return spawners;
+}
+
+Tile* TileSpawner::CreateTileFromRandomSpawner(const std::vector<std::unique_ptr<TileSpawner>>& spawners,
+                                               TileLayer layer, int x, int y) {
+    for (const std::unique_ptr<TileSpawner>& spawner : spawners) {
+        if (Tile* tile = spawner->CreateRandomTileFromLevel(layer, x, y)) return tile;
+    }
+    return nullptr;
 }
 
 // --- One of them

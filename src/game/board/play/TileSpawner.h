@@ -1,16 +1,19 @@
 #pragma once
 
 #include <memory>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/core/ClassInfo.h"
 #include "game/board/level/LevelSpawners.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 
 class Level;
 class ObjectPool;
 class PuzzleBoard;
+class Tile;
 class TileSpawner;
 struct LevelCache;
 
@@ -32,12 +35,19 @@ class TileSpawner {
     TileSpawner(const TileSpawner&) = delete;
     TileSpawner& operator=(const TileSpawner&) = delete;
 
+    // By the class of the entry; nothing for one that no spawner works for.
     static std::unique_ptr<TileSpawner> CreateSpawner(PuzzleBoard& board, const LevelSpawner* entry);
     static std::vector<std::unique_ptr<TileSpawner>> CreateSpawnersFromLevel(const Level& level,
                                                                              PuzzleBoard& board);
     static std::vector<std::unique_ptr<TileSpawner>> CreateSpawnersFromCache(const Level& level,
                                                                              PuzzleBoard& board,
                                                                              const LevelCache& levelCache);
+    // A set of its own, for the time in which a level is laid out.
+    static std::vector<std::unique_ptr<TileSpawner>> CreateRandomBlockSpawners(const Level& level,
+                                                                               PuzzleBoard& board);
+    // What the first of them has for this cell, or nothing.
+    static Tile* CreateTileFromRandomSpawner(const std::vector<std::unique_ptr<TileSpawner>>& spawners,
+                                             TileLayer layer, int x, int y);
 
     virtual void Initialize(const Level& level, const LevelSpawner& spawner, int index);
     // With the record of an interrupted stage; none: as new.
@@ -51,6 +61,8 @@ class TileSpawner {
     virtual bool IsAvailable() const = 0;
     virtual bool CreateTiles() = 0;                   // whether it made any
     virtual bool IsDynamic() const { return false; }  // brings blocks while the board runs
+    virtual bool IsRandom() const { return false; }   // places blocks while a level is laid out
+    virtual Tile* CreateRandomTileFromLevel(TileLayer /*layer*/, int /*x*/, int /*y*/) { return nullptr; }
 
     int GetPriority() const { return CurrentLevelSpawner ? CurrentLevelSpawner->priority : 10; }
     int GetGroupID() const { return CurrentLevelSpawner ? CurrentLevelSpawner->groupID : 0; }
@@ -62,6 +74,21 @@ class TileSpawner {
 
   protected:
     const Level* mCurrentLevel = nullptr;
+};
+
+// A kind of spawner says in its own source for which entries of levels it works:
+//
+//     const SpawnerKind<ColorLevelSpawner, ColorBlockSpawner> kKind;
+struct AnySpawnerKind {
+    using Create = std::unique_ptr<TileSpawner> (*)(PuzzleBoard& board);
+    AnySpawnerKind(const std::type_info& entry, Create create);
+};
+template <class Entry, class Spawner>
+struct SpawnerKind : AnySpawnerKind {
+    SpawnerKind()
+        : AnySpawnerKind(typeid(Entry), [](PuzzleBoard& board) -> std::unique_ptr<TileSpawner> {
+              return std::make_unique<Spawner>(board);
+          }) {}
 };
 
 class DynamicBlockSpawner : public TileSpawner {

@@ -1,7 +1,6 @@
 #include "game/board/play/WaitWhileLevelRegen.h"
 
 #include "engine/core/SceneObject.h"
-#include "game/board/elements/ColorChangeBlock.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
@@ -13,7 +12,7 @@ namespace {
 bool IsRegenerated(const PuzzleBoard& board, Tile* tile) {
     const BlockColor color = GetMatchBlockColor(tile);
     return color != BlockColor::None && board.CurrentLevel()->IsAvailableColor(color) &&
-           !tile->IsGroupTile() && tile->IsMoveable() && !dynamic_cast<ColorChangeBlock*>(tile);
+           !tile->IsGroupTile() && tile->IsMoveable() && tile->IsReshuffled();
 }
 
 }  // namespace

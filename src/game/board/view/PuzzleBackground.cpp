@@ -1,40 +1,20 @@
 #include "game/board/view/PuzzleBackground.h"
 
 #include "engine/core/SceneObject.h"
-#include "game/board/level/Level.h"
-#include "game/board/play/PuzzleBoard.h"
+#include "game/board/view/PuzzleCoreConstants.h"
 #include "game/board/view/TileGridMesh.h"
 
 namespace game {
-namespace {
 
-constexpr float kCellSize = 110.5f;
-
-}  // namespace
-
-void PuzzleBackground::Initialize(PuzzleBoard* puzzleBoard) {
-    if (!puzzleBoard) return;
-    mPuzzleBoard = puzzleBoard;
-    if (!mTileset) mTileset = std::make_shared<SimpleTileset>("simple_1");
-}
-
-void PuzzleBackground::OnLoadedLevel() {
+void PuzzleBackground::OnLoadedLevel(TileGrid cells) {
     OnClosedLevel();
-    const Level* level = mPuzzleBoard ? mPuzzleBoard->CurrentLevel() : nullptr;
-    if (!level) return;
-
-    TileGrid grid(level->width, level->height);
-    for (int row = 0; row < grid.H(); ++row) {
-        for (int column = 0; column < grid.W(); ++column) {
-            grid.Set(row, column, !level->IsHole(column, grid.H() - 1 - row));  // levels count from the top
-        }
-    }
-    const auto width = static_cast<float>(grid.W()), height = static_cast<float>(grid.H());
-    mGridMesh = TileGridMesh::CreateInstance(mTileset, std::move(grid), true, true);
+    if (!mTileset) mTileset = std::make_shared<SimpleTileset>("simple_1");
+    const auto width = static_cast<float>(cells.W()), height = static_cast<float>(cells.H());
+    mGridMesh = TileGridMesh::CreateInstance(mTileset, std::move(cells), true, true);
     engine::SceneObject& object = mGridMesh->Object();
-    object.SetParent(&mPuzzleBoard->Object());
-    object.SetLocalScale({kCellSize, kCellSize, kCellSize});
-    object.SetLocalPosition({width * kCellSize * -0.5f, height * kCellSize * -0.5f, 0});
+    object.SetParent(&Object());
+    object.SetLocalScale({CellSize, CellSize, CellSize});
+    object.SetLocalPosition({width * CellSize * -0.5f, height * CellSize * -0.5f, 0});
 }
 
 void PuzzleBackground::OnClosedLevel() {

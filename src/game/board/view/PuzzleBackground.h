@@ -3,26 +3,25 @@
 #include <memory>
 
 #include "engine/core/Component.h"
+#include "game/board/view/TileGrid.h"
 #include "game/board/view/Tileset.h"
 
 namespace game {
 
-class PuzzleBoard;
 class TileGridMesh;
 
-// The tray behind the blocks: a square for every cell, and a frame around them all, holes included.
+// The tray behind the blocks: a square for every cell, and a frame around them all, holes included. It stands
+// on the board's own object.
 class PuzzleBackground final : public engine::Component {
   public:
     DESCRIBE(PuzzleBackground, engine::Component)
 
-    void Initialize(PuzzleBoard* puzzleBoard);
-    void OnLoadedLevel();
+    void OnLoadedLevel(TileGrid cells);  // those that are no holes
     void OnClosedLevel();
 
   private:
     std::shared_ptr<const Tileset> mTileset;
     engine::Ref<TileGridMesh> mGridMesh;
-    PuzzleBoard* mPuzzleBoard = nullptr;
 };
 
 }  // namespace game

@@ -2,6 +2,8 @@
 
 namespace game {
 
+constexpr float CellSize = 110.5f;  // of the board, in design units
+
 // How the blocks of a board are drawn over each other: a tile layer's own order is its number times
 // TileLayerSortingOrder, and the others are added to it.
 constexpr int TileLayerSortingOrder = 20;
