@@ -3,7 +3,9 @@
 #include <filesystem>
 #include <optional>
 
+#include "engine/core/Log.h"
 #include "game/board/level/Level.h"
+#include "game/board/level/LevelCheck.h"
 #include "game/board/level/LevelFile.h"
 #include "game/tables/BlockTables.h"
 #include "game/tables/TableFiles.h"
@@ -40,6 +42,9 @@ void AddLevels(Pack& pack, const std::string& data) {
         if (error) {
             pack.Refuse(file.path().string(), error);
             continue;
+        }
+        for (const std::string& oddity : game::FindOddities(level)) {
+            engine::LogWarning(file.path().string() + ": " + oddity);
         }
         pack.AddText("levels/" + file.path().stem().string() + ".json", game::WriteLevel(level));
     }

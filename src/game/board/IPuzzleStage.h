@@ -23,14 +23,14 @@ class IPuzzleStage {
     virtual void SetLimit(int limit) = 0;
     virtual void UpdateScore(int score) = 0;  // adds it
     virtual void StartRegenLevel() = 0;       // no move is possible
-    virtual void SuggestedMatch() = 0;        // a hint was shown, so there is a move
+    virtual void SuggestedMatch() = 0;        // a hint was shown or a move made: the board has some
     virtual int UpdateBonusScore(int turnCount) = 0;
     virtual void ShowCompliment() = 0;
     virtual void UpdateCompliment(int consecutiveCount) = 0;
     virtual void OpenResultPopup(short result, engine::Callback callback) = 0;  // 1: cleared, 0: failed
 
     virtual int CurrentLimit() const = 0;        // moves or seconds left
-    virtual int ContinueRegenCount() const = 0;  // reshuffles since the last hint
+    virtual int ContinueRegenCount() const = 0;  // reshuffles since the last hint or move
     virtual GameState* CurrentScore() const = 0;
     virtual const StageTableBase* CurrentStage() const = 0;
     virtual const StageMapTable* CurrentMap() const = 0;

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-#include "game/board/level/LevelGoals.h"
 #include "game/board/play/GameState.h"
 
 namespace game {
 
 bool GoalElement::IsGoalCollect(int collect) const {
-    const auto* goal = dynamic_cast<const CollectBlockGoal*>(CurrentGoal);
+    const auto* goal = dynamic_cast<const CollectBlockGoal*>(CurrentGoal.Get());
     return goal && goal->collect == collect;
 }
 
@@ -19,12 +18,12 @@ void GoalElement::Fill(Goal* goal) {
 }
 
 void GoalElement::UpdateGoal(const GameState& state) {
-    if (auto* all = dynamic_cast<DestroyAllProliferationGoal*>(CurrentGoal)) {
+    if (auto* all = dynamic_cast<DestroyAllProliferationGoal*>(CurrentGoal.Get())) {
         currentAmount = collectAmount;
         if (all->destroyedAllBlocks && !all->completed) all->completed = IsCompleted = true;
         return;
     }
-    const auto* goal = dynamic_cast<const CollectBlockGoal*>(CurrentGoal);
+    const auto* goal = dynamic_cast<const CollectBlockGoal*>(CurrentGoal.Get());
     if (!goal || collectAmount == currentAmount) return;
     const int collected = state.GetTotalCollectBlockAmount(goal->collect, goal->isBase);
     if (collected == 0) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/board/IPuzzleScreen.h"
+#include "game/board/level/LevelGoals.h"
 
 namespace game {
 
@@ -8,7 +9,7 @@ namespace game {
 class GoalElement : public IGoalElement {
   public:
     bool IsCompleted = false;
-    Goal* CurrentGoal = nullptr;
+    engine::Ref<Goal> CurrentGoal;
 
     void SetCompletedTick(bool completed) { IsCompleted = completed; }
 

@@ -134,12 +134,15 @@ engine::Routine PlainStage::RegenRoutine() {
     co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(CurrentBoard());
     if (CurrentBoard()->IsNeedRegenLevel()) {
         ++mRegenCount;
+        const auto goOn = [this] {
+            if (mState == State::Paused) mState = State::Started;
+        };
         CurrentBoard()->OnStartRegenLevel(
-            [this] {
+            [this, goOn] {
                 CurrentBoard()->OnEndRegenLevel();
-                if (mState == State::Paused) mState = State::Started;
+                goOn();
             },
-            false, 0);
+            false, 0, goOn);
     } else if (mState == State::Paused) {
         mState = State::Started;
     }

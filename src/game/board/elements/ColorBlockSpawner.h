@@ -23,6 +23,7 @@ class ColorBlockSpawner final : public DynamicBlockSpawner {
     bool CreateTiles() override;
 
     BlockColor ChoiceRandomColor() const;
+    BlockColor ChoiceCalmColor(int x, int y) const;  // one that makes no match there, if there is one
     BlockColor GetConsAvailableProbColor(const Probs& availableProbs) const;
     void SetCollectEventBlock(ColorBlock* colorBlock) const;
     void AllocColorsBlockPool();  // for every colour of the level

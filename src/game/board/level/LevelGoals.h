@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/ClassInfo.h"
+#include "engine/core/Ref.h"
 
 // What a phase asks of the player.
 
@@ -17,12 +18,21 @@ class GoalProgress {
     virtual int GetCollectBlockAmount(int blockID, bool isBaseID) const = 0;
 };
 
+// A goal lives in its level, which may be read anew while a stage runs: whoever keeps one holds a Ref.
 struct Goal {
-    virtual ~Goal() = default;
+    Goal() : mLife(engine::Life::Take()) {}
+    virtual ~Goal() { engine::Life::GiveBack(mLife); }
+    Goal(const Goal&) = delete;
+    Goal& operator=(const Goal&) = delete;
+
+    engine::Life* GetLife() const { return mLife; }
     virtual void Reset() {}
     virtual bool IsComplete(const GoalProgress& progress) const = 0;
     virtual std::string ToText() const { return {}; }
     DESCRIBE(Goal, engine::NoBase)
+
+  private:
+    engine::Life* mLife;
 };
 
 struct ReachScoreGoal : Goal {

@@ -84,6 +84,17 @@ void GameState::SetGoals(int phaseIndex, const std::vector<std::unique_ptr<Goal>
     }
 }
 
+// Those whose level is still the same.
+std::vector<CollectBlockGoal*> GameState::GoalsOf(int phase) const {
+    std::vector<CollectBlockGoal*> found;
+    if (const CollectGoals* goals = mCollectGoals.Find(phase)) {
+        for (const auto& [collect, goal] : *goals) {
+            if (goal) found.push_back(goal.Get());
+        }
+    }
+    return found;
+}
+
 void GameState::SaveCrashGameStateData(GameState& saved) const {
     saved.score = score;
     saved.consecutiveMaxCombo = consecutiveMaxCombo;
@@ -117,27 +128,23 @@ CollectBlockGoal* GameState::TryGoalCollectable(const Tile& tile) const {
 
 // Blocks are counted before anybody asks: the one that completes a goal still finds it.
 CollectBlockGoal* GameState::TryGoalCollectable(int baseID, int tileID) const {
-    const CollectGoals* goals = mCollectGoals.Find(CurrentPhase());
-    if (!goals) return nullptr;
-
-    CollectBlockGoal* goal = goals->Get(tileID);
-    if (!goal) {
-        const auto sameFamily = std::ranges::find_if(
-            *goals, [&](const auto& entry) { return entry.value->isBase && BaseOf(entry.key) == baseID; });
-        if (sameFamily == goals->end()) return nullptr;
-        goal = sameFamily->value;
+    const std::vector<CollectBlockGoal*> goals = GoalsOf(CurrentPhase());
+    auto goal = std::ranges::find(goals, tileID, &CollectBlockGoal::collect);
+    if (goal == goals.end()) {
+        goal = std::ranges::find_if(goals, [baseID](const CollectBlockGoal* each) {
+            return each->isBase && BaseOf(each->collect) == baseID;
+        });
     }
-    return goal->amount >= GetCollectBlockAmount(goal->collect, goal->isBase) ? goal : nullptr;
+    if (goal == goals.end()) return nullptr;
+    return (*goal)->amount >= GetCollectBlockAmount((*goal)->collect, (*goal)->isBase) ? *goal : nullptr;
 }
 
 std::vector<CollectBlockGoal*> GameState::TryGoalCollectBlocks(bool inComplete) const {
-    std::vector<CollectBlockGoal*> found;
-    const CollectGoals* goals = mCollectGoals.Find(CurrentPhase());
-    if (!goals) return found;
-    for (const auto& [collect, goal] : *goals) {
-        const bool isCompleted = GetCollectBlockAmount(collect, goal->isBase) >= goal->amount;
-        if (!inComplete || !isCompleted) found.push_back(goal);
-    }
+    std::vector<CollectBlockGoal*> found = GoalsOf(CurrentPhase());
+    if (!inComplete) return found;
+    std::erase_if(found, [this](const CollectBlockGoal* goal) {
+        return GetCollectBlockAmount(goal->collect, goal->isBase) >= goal->amount;
+    });
     return found;
 }
 
@@ -157,15 +164,10 @@ int GameState::GetPreCollectGoalsMaxAmount(int currentPhaseNum, int blockID, boo
 }
 
 int GameState::GetCollectGoalsPhaseMaxAmount(int phaseNum, int blockID, bool isBaseID) const {
-    const CollectGoals* goals = mCollectGoals.Find(phaseNum);
-    if (!goals) return 0;
-    if (!isBaseID) {
-        const CollectBlockGoal* goal = goals->Get(blockID);
-        return goal ? goal->amount : 0;
-    }
     int sum = 0;
-    for (const auto& [collect, goal] : *goals) {
-        if (BaseOf(collect) == BaseOf(blockID)) sum += goal->amount;
+    for (const CollectBlockGoal* goal : GoalsOf(phaseNum)) {
+        const bool isSame = isBaseID ? BaseOf(goal->collect) == BaseOf(blockID) : goal->collect == blockID;
+        if (isSame) sum += goal->amount;
     }
     return sum;
 }

@@ -18,8 +18,8 @@ class Tile;
 // goal of the phase names are counted.
 class GameState : public GoalProgress {
   public:
-    using Counts = engine::OrderedMap<int, engine::OrderedMap<int, int>>;  // phase, block id, how many
-    using CollectGoals = engine::OrderedMap<int, CollectBlockGoal*>;       // by what they collect
+    using Counts = engine::OrderedMap<int, engine::OrderedMap<int, int>>;         // phase, block id, how many
+    using CollectGoals = engine::OrderedMap<int, engine::Ref<CollectBlockGoal>>;  // by what they collect
 
     int score = 0;
     int consecutiveMaxCombo = 0;  // the cascades of the last move
@@ -58,6 +58,7 @@ class GameState : public GoalProgress {
 
   private:
     int CurrentPhase() const;
+    std::vector<CollectBlockGoal*> GoalsOf(int phase) const;
 
     engine::OrderedMap<int, CollectGoals> mCollectGoals;  // by phase; the goals are the levels' own
     engine::Ref<PuzzleBoardScroller> mBoardScroller;

@@ -250,6 +250,7 @@ void PuzzleBoard::OnLevelStartRearrange(bool isPerformMove) {
 }
 
 void PuzzleBoard::OnLevelWasRearranged(bool isPerformMove) {
+    mMatchRounds = 0;
     if (!mStage) return;
     GetEvent<LevelRearrangeEndEvent>()->Raise(isPerformMove);
     if (mStage->IsEndGame()) return;

@@ -161,6 +161,7 @@ void PuzzleBoard::HandleSelected(Tile* tile) {
 void PuzzleBoard::PerformMove() {
     mSuggest->ClearSuggestedMatch();
     if (mStage->CurrentStage()->limitType == LimitType::Moves) mStage->SetLimit(mStage->CurrentLimit() - 1);
+    mStage->SuggestedMatch();  // who plays faster than the hint comes has found a move as well
 }
 
 // --- Dragging

@@ -10,6 +10,7 @@
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/TileCollector.h"
 #include "game/board/play/TilePools.h"
+#include "game/board/play/matches/MatchDetector.h"
 
 // Plain matches explode where they stand. The blocks of a match that makes a special block slide together and
 // vanish, and the special block appears in their place. Then the board settles.
@@ -28,7 +29,7 @@ std::vector<Match> PuzzleBoard::DetectMatchesFromLevel() const {
     if (!mLevel) return matches;
     const MatchField field(*mGrid);
     const MatchField::Shapes onBoard = field.FindShapes();
-    for (const auto& detector : blockDetectors) {
+    for (const MatchDetector* detector : kBlockDetectors) {
         if (detector->MayFind(onBoard)) AddMatches(matches, detector->DetectMatches(field));
     }
     return matches;
@@ -52,6 +53,7 @@ engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMov
         if (callback) callback(isPerformMove, false);
         co_return;
     }
+    ++mMatchRounds;
     BusyHold matching = Hold(PBCondiType::MatchDetected);
     ClimbScale(matches);
     std::vector<Match> threeMatches, specialMatches;

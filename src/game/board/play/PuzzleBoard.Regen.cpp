@@ -27,13 +27,17 @@ bool PuzzleBoard::IsNeedRegenLevel() const {
     return mSuggest && !mSuggest->IsPossibleRandomMatch(true);
 }
 
-void PuzzleBoard::OnStartRegenLevel(engine::Callback onComplete, bool isBooster, int operationEffect) {
-    OnStopRegenLevel();
+void PuzzleBoard::OnStartRegenLevel(engine::Callback onComplete, bool isBooster, int operationEffect,
+                                    engine::Callback onStopped) {
+    levelRegenCoroutine.Stop();
+    mRegenStopped = std::move(onStopped);
     levelRegenCoroutine = StartRoutine(RegenLevelRoutine(std::move(onComplete), operationEffect, isBooster));
 }
 
 void PuzzleBoard::OnStopRegenLevel() {
+    if (!IsLevelRegening()) return;
     levelRegenCoroutine.Stop();
+    if (const engine::Callback stopped = std::exchange(mRegenStopped, {})) stopped();
 }
 
 engine::Routine PuzzleBoard::RegenLevelRoutine(engine::Callback onComplete, int operationEffect,

@@ -59,7 +59,7 @@ std::optional<engine::Vector3> PuzzleBoard::GetTilePos(int x, int y) const {
     return mGrid ? mGrid->GetTilePos(x, y) : std::nullopt;
 }
 float PuzzleBoard::GetTileSize() const {
-    return mGrid ? mGrid->TileHeight() : 0;
+    return mGrid ? mGrid->TileSize() : 0;
 }
 void PuzzleBoard::SetTile(TileLayer layer, Tile* tile, int x, int y, bool coordinate) {
     if (mGrid) mGrid->SetTile(layer, tile, x, y, coordinate);

@@ -49,15 +49,6 @@ void PuzzleBoard::Initialize(IPuzzleStage* puzzleStage) {
     isReserveApplyGravity = false;
     mEvents = std::make_unique<BoardEvents>();
 
-    // Of matches with equal priority the one that comes first here wins.
-    blockDetectors.clear();
-    blockDetectors.push_back(std::make_unique<TshapedSpecialMatchDetector>());
-    blockDetectors.push_back(std::make_unique<LshapedSpecialMatchDetector>());
-    blockDetectors.push_back(std::make_unique<CrossSpecialMatchDetector>());
-    blockDetectors.push_back(std::make_unique<SquareSpecialMatchDetector>());
-    blockDetectors.push_back(std::make_unique<VerticalSpecialMatchDetector>());
-    blockDetectors.push_back(std::make_unique<HorizontalSpecialMatchDetector>());
-
     blockCollectors.clear();
     blockCollectors.push_back(std::make_unique<GoalBlockCollector>(*this));
     blockCollectors.push_back(std::make_unique<PieceBlockCollector>(*this));
@@ -110,6 +101,7 @@ void PuzzleBoard::ResetState() {
     selectedTileObject = nullptr;
     isReserveApplyGravity = false;
     consecutiveCascades = 0;
+    mMatchRounds = 0;
     CurrentCollectEventId = 0;
     CurrentTurnAccumulNumber = 0;
     CurrentEmptyTileAccumulCount = 0;
@@ -166,7 +158,6 @@ void PuzzleBoard::RemoveAllListeners() {
 
 void PuzzleBoard::OnDestroyed() {
     RemoveAllListeners();
-    blockDetectors.clear();
     blockCollectors.clear();
 }
 

@@ -16,7 +16,6 @@
 #include "game/board/play/Combo.h"
 #include "game/board/play/Tile.h"
 #include "game/board/play/matches/Match.h"
-#include "game/board/play/matches/MatchDetector.h"
 #include "game/board/play/matches/SuggestedTile.h"
 
 namespace game {
@@ -170,6 +169,8 @@ class PuzzleBoard : public engine::Component {
     bool HandleCollectResolves(bool isPerformMove);
     void MatchingSequenceKill();
     void InitConsecutiveCascades() { consecutiveCascades = 0; }
+    // New blocks had better make no more matches: few colours on a wide board would go on for minutes.
+    bool NeedsCalm() const { return mMatchRounds > kMostMatchRounds; }
 
     // --- Explosions (PuzzleBoard.Explosions.cpp)
     void ExplodeTile(bool isHandleMatches, Tile* root);
@@ -205,7 +206,9 @@ class PuzzleBoard : public engine::Component {
     // --- Reshuffle (PuzzleBoard.Regen.cpp)
     void RequestRegenLevel();
     bool IsNeedRegenLevel() const;
-    void OnStartRegenLevel(engine::Callback onComplete, bool isBooster, int operationEffect);
+    // Ends with one of the calls, unless another reshuffle takes its place.
+    void OnStartRegenLevel(engine::Callback onComplete, bool isBooster, int operationEffect,
+                           engine::Callback onStopped = {});
     void OnEndRegenLevel();
     void OnStopRegenLevel();
 
@@ -221,6 +224,8 @@ class PuzzleBoard : public engine::Component {
 
   private:
     friend class BusyHold;
+
+    static constexpr int kMostMatchRounds = 20;  // of a turn, before it is brought to its end
 
     void OnDestroyed() override;
 
@@ -298,7 +303,6 @@ class PuzzleBoard : public engine::Component {
     PuzzleSuggest* mSuggest = nullptr;
     PuzzleBackground* mBackground = nullptr;
     std::unique_ptr<BoardEvents> mEvents;
-    std::vector<std::unique_ptr<MatchDetector>> blockDetectors;
     std::vector<std::unique_ptr<TileCollector>> blockCollectors;
     ComboDetector comboDetector;
 
@@ -318,12 +322,14 @@ class PuzzleBoard : public engine::Component {
     int consecutiveCascades = 0;
     int mNote = 0;                                 // of the last matches
     int mChangeCount = 0;                          // hits that had an effect
+    int mMatchRounds = 0;                          // since the board has rested
     float fallingElapseTime = 0;                   // on the timelines of the running fall
     std::vector<engine::Ref<Tile>> mFallingTiles;  // while their ways are worked out
     int mLandingSoundIndex = 0;
     engine::OrderedMap<int, MatchSeq> tileMatchingSeqs;  // by their movement
     engine::Ref<engine::SceneObject> puzzleDarkScreen;
     engine::RoutineHandle levelRegenCoroutine;
+    engine::Callback mRegenStopped;
 };
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "game/board/play/TilePools.h"
 #include "game/board/play/TileSpawner.h"
 #include "game/board/play/WaitWhileLevelRegen.h"
+#include "game/board/view/PuzzleCoreConstants.h"
 #include "game/tables/BlockTables.h"
 
 // How the grid is filled from a level or a snapshot, saved, and cleared.
@@ -44,6 +45,7 @@ bool PuzzleTileGrid::Prepare(bool pooling, engine::Vector3 offsetPos) {
     mWidth = level->width;
     mHeight = level->height;
     mTileOffset = offsetPos;
+    mTileSize = CellSize * Object().WorldScale().x;
     // After a snapshot that didn't fit, the level counts as loaded before, but nobody has made its pools.
     if (pooling || !mTilePools->FirstPool()) OnInitializePools();
 
@@ -176,7 +178,7 @@ void PuzzleTileGrid::CreateGoalCollectPost() {
         engine::SceneObject* post = mTilePools->GetGoalPostObject();
         if (!post) return;
         post->SetName("puzzle_goal_icon (" + std::to_string(cell) + ")");
-        post->SetPosition(*position - engine::Vector3{0, 0.8f * tileH, 0});
+        post->SetPosition(*position - engine::Vector3{0, 0.8f * mTileSize, 0});
     }
 }
 

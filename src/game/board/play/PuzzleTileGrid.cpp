@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/SceneObject.h"
-#include "engine/render/SpriteRenderer.h"
 #include "game/board/level/PuzzleLevelExtension.h"
 #include "game/board/play/FxPools.h"
 #include "game/board/play/LevelCache.h"
@@ -39,19 +38,9 @@ void PuzzleTileGrid::Initialize(PuzzleBoard* puzzleBoard) {
     mFxPools = &FindOrMakeHolder<FxPools>(Object(), "fx_pools");
 }
 
-// The first block tells how large a cell is.
 void PuzzleTileGrid::OnInitializePools() {
     mTilePools->Initialize(*mLevel);
     mFxPools->Initialize(*mLevel);
-    ObjectPool* pool = mTilePools->FirstPool();
-    engine::SceneObject* block = pool ? pool->GetObject() : nullptr;
-    if (!block) return;
-    const auto* sprite = block->GetComponentInChildren<engine::SpriteRenderer>(true);
-    if (const engine::Rect bounds = sprite ? sprite->WorldBounds() : engine::Rect{}; bounds.width > 0) {
-        tileW = bounds.width;
-        tileH = bounds.height;
-    }
-    pool->ReturnObject(*block);
 }
 
 // --- Tiles by cell ----------------------------------------------------------------------------------------
@@ -219,9 +208,10 @@ std::optional<engine::Vector3> PuzzleTileGrid::GetTilePos(const Tile* tile) cons
 // Centred on the offset, which counts to the left and upwards.
 std::optional<engine::Vector3> PuzzleTileGrid::GetPositionFromLevelCoordinate(int x, int y) const {
     if (CellAt(x, y) < 0) return std::nullopt;
-    const float left = tileW * static_cast<float>(mWidth - 1) * 0.5f + mTileOffset.x;
-    const float top = tileH * static_cast<float>(mHeight - 1) * 0.5f + mTileOffset.y;
-    return engine::Vector3{tileW * static_cast<float>(x) - left, top - tileH * static_cast<float>(y), 0};
+    const float left = mTileSize * static_cast<float>(mWidth - 1) * 0.5f + mTileOffset.x;
+    const float top = mTileSize * static_cast<float>(mHeight - 1) * 0.5f + mTileOffset.y;
+    return engine::Vector3{mTileSize * static_cast<float>(x) - left, top - mTileSize * static_cast<float>(y),
+                           0};
 }
 
 // --- Tiles of several cells -------------------------------------------------------------------------------

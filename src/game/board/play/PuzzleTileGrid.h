@@ -123,8 +123,7 @@ class PuzzleTileGrid : public engine::Component {
     // --- Spawners
     bool CreateTileFromSpanwers();  // whether any made a tile
 
-    float TileWidth() const { return tileW; }
-    float TileHeight() const { return tileH; }
+    float TileSize() const { return mTileSize; }  // in the world
     PuzzleBoard* CurrentBoard() const { return mBoard; }
     TilePools* GetTilePools() const { return mTilePools; }
     FxPools* GetFXPools() const { return mFxPools; }
@@ -149,8 +148,6 @@ class PuzzleTileGrid : public engine::Component {
 
     static std::size_t Slot(TileLayer layer) { return static_cast<std::size_t>(layer); }
 
-    float tileW = 0.1151042f;  // in the world
-    float tileH = 0.1151042f;
     PuzzleBoard* mBoard = nullptr;
     Level* mLevel = nullptr;
     TilePools* mTilePools = nullptr;
@@ -164,6 +161,7 @@ class PuzzleTileGrid : public engine::Component {
     std::vector<std::uint8_t> mColorSources;  // cells where new colour blocks come in
     std::vector<engine::Vector3> mTilePositions;
     engine::Vector3 mTileOffset;
+    float mTileSize = 0;
     TileGroups mTileGroups;
     engine::OrderedMap<int, std::vector<std::unique_ptr<TileSpawner>>> mTileSpawnerGroups;
 };

@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "game/board/TestBoard.h"
 #include "game/board/level/Level.h"
+#include "game/board/level/LevelCheck.h"
 #include "game/board/level/LevelFile.h"
 #include "game/board/level/PuzzleLevelExtension.h"
 #include "game/board/play/LevelCache.h"
@@ -37,6 +38,16 @@ class LevelTest : public testing::Test {
 std::string Json(std::string_view members, int width = 2, int height = 1) {
     return R"({"width": )" + std::to_string(width) + R"(, "height": )" + std::to_string(height) + ", " +
            std::string(members) + "}";
+}
+
+TEST_F(LevelTest, WarnsOfOddLevels) {
+    const std::string four = "X = crate-1\ncolors: red, green, blue, yellow\nboard:\n";
+    const auto count = [this](const std::string& text) { return FindOddities(Read(text)).size(); };
+    EXPECT_EQ(count(four + ". . .\n. X .\n. _ .\n"), 0u) << "a crate doesn't fall";
+    EXPECT_EQ(count(four + ". . .\n. . .\n. _ .\n"), 1u);
+    EXPECT_EQ(count(four + ". . .\n. . .\n  -\n. _ .\n"), 0u) << "a wall holds it";
+    EXPECT_EQ(count(four + "_ X _\n"), 1u) << "nothing can be moved";
+    EXPECT_EQ(count("colors: red, green\nboard:\n. . .\n. . .\n"), 1u);
 }
 
 TEST_F(LevelTest, ReadsWhatToolsWrite) {

@@ -85,6 +85,19 @@ TEST(GameStateTest, AllOfAKindMustGo) {
     EXPECT_FALSE(goal.IsComplete(state));
 }
 
+// A level may be read anew while its goals are still shown.
+TEST(GameStateTest, SlotsOutliveTheirGoals) {
+    TestBoard board("goal: 3 crate-1\ncolors: red, blue, green, yellow\nboard:\n. .\n. .\n");
+    GameState& state = *board.stage.CurrentScore();
+    GoalElement slot;
+    slot.Fill(board.Board().CurrentLevel()->goals.front().get());
+    board.Board().CurrentLevel()->goals.clear();
+    Count(state, kCrate1, 1);
+    slot.UpdateGoal(state);
+    EXPECT_EQ(slot.CurrentAmount(), 0);
+    EXPECT_FALSE(state.TryGoalCollectable(kCrate1, kCrate1));
+}
+
 // A save may be older than the goals.
 TEST(GameStateTest, GoesOnFromItsSnapshot) {
     TestBoard board("goal: 3 crate-1\ncolors: red, blue, green, yellow\nboard:\n. .\n. .\n");

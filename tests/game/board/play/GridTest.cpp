@@ -164,6 +164,17 @@ TEST(GridTest, ReplacesABlock) {
     EXPECT_EQ(board.Board().CreateTileFromIndex(0, 0, 99999, 0, true, true), nullptr);
 }
 
+TEST(GridTest, ALargeBlockLeavesAllItsCells) {
+    TestBoard board("colors: red, green, blue, yellow\nboard:\nr g b\ny r g\n");
+    Tile* large = board.Board().CreateTileFromIndex(0, 0, 203, 0, false, false);
+    large->TileData.size = {2, 2};
+    for (const auto& [x, y] : {std::pair(1, 0), std::pair(0, 1), std::pair(1, 1)}) {
+        board.Board().SetCenterTile(large, x, y, false);
+    }
+    large->Destroy(true, true);
+    EXPECT_EQ(std::ranges::count(board.Grid().CenterLayer(), large), 0);
+}
+
 // Odd boards are laid out, played and left like any other.
 TEST(GridTest, StandsOddLevels) {
     std::string holes = "colors: red, green, blue\nboard:\n";

@@ -91,5 +91,17 @@ TEST(TurnTest, AFrozenMatchOfFourThawsAndThenMakesABomb) {
     EXPECT_EQ(game.Map(), "_ _ y _\ng b H p\nb g b y\ng b p p\n");
 }
 
+// By chance alone two colours would go on for minutes.
+TEST(TurnTest, EndsWithTwoColorsToo) {
+    std::string board = "colors: red, green\ngoal: 1000000 points\nboard:\n";
+    for (int y = 0; y < 9; ++y) board += ". . . . . . . . .\n";
+    for (std::uint64_t seed = 1; seed <= 3; ++seed) {
+        TestBoard game(board, 1000, seed);
+        game.Settle(90);
+        EXPECT_TRUE(game.Board().CurrentlyHandleInput()) << "seed " << seed;
+        EXPECT_FALSE(game.Board().IsDetectMatches());
+    }
+}
+
 }  // namespace
 }  // namespace game

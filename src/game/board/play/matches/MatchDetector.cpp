@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/tables/BlockTables.h"
@@ -18,6 +19,8 @@ class TakenCells {
   private:
     std::vector<int> mTaken;
 };
+
+constexpr int kLongestLine = 5;
 
 constexpr MatchCell kTCells[4][4] = {{{1, 0}, {2, 0}, {0, -1}, {0, 1}},
                                      {{1, 0}, {2, 0}, {2, -1}, {2, 1}},
@@ -41,11 +44,30 @@ constexpr MatchShape kSquareShapes[] = {{kSquareCells, {0, 0}}};
 
 }  // namespace
 
+constinit const LineMatchDetector HorizontalSpecialMatchDetector(BlockMatchType::Horizontal,
+                                                                 LineMatchDetector::Use::Play);
+constinit const LineMatchDetector VerticalSpecialMatchDetector(BlockMatchType::Vertical,
+                                                               LineMatchDetector::Use::Play);
+constinit const LineMatchDetector HorizontalRegenMatchDetector(BlockMatchType::Horizontal,
+                                                               LineMatchDetector::Use::Regen);
+constinit const LineMatchDetector VerticalRegenMatchDetector(BlockMatchType::Vertical,
+                                                             LineMatchDetector::Use::Regen);
+constinit const ShapeMatchDetector TshapedSpecialMatchDetector(BlockMatchType::TShape, 3, kTShapes);
+constinit const ShapeMatchDetector LshapedSpecialMatchDetector(BlockMatchType::LShape, 3, kLShapes);
+constinit const ShapeMatchDetector CrossSpecialMatchDetector(BlockMatchType::TShape, 3, kCrossShapes);
+constinit const ShapeMatchDetector SquareSpecialMatchDetector(BlockMatchType::Square, 2, kSquareShapes);
+constinit const SpecialPairDetector SwapSpecialMatchDetector;
+
+constinit const std::array<const MatchDetector*, 6> kBlockDetectors{
+    &TshapedSpecialMatchDetector, &LshapedSpecialMatchDetector,  &CrossSpecialMatchDetector,
+    &SquareSpecialMatchDetector,  &VerticalSpecialMatchDetector, &HorizontalSpecialMatchDetector};
+
 std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) const {
     const bool isRow = mType == BlockMatchType::Horizontal;
     const int lines = isRow ? board.Height() : board.Width();
     const int length = isRow ? board.Width() : board.Height();
     const int step = isRow ? 1 : board.Stride();
+    const int longest = mUse == Use::Play ? kLongestLine : length;
 
     std::vector<Match> matches;
     for (int line = 0; line < lines; ++line) {
@@ -55,35 +77,33 @@ std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) con
             const BlockColor color = board[cell];
             int count = 1;
             if (color != BlockColor::None) {
-                while (count < mLongest && board[cell + count * step] == color) ++count;
+                while (count < longest && board[cell + count * step] == color) ++count;
             }
             if (count < 3) {
                 ++from;
                 continue;
             }
-            Match& match = matches.emplace_back(mType);
+            Match match(mType);
             for (int i = from; i < from + count; ++i) {
                 match.AddTile(isRow ? board.TileAt(i, line) : board.TileAt(line, i));
             }
-            match.matchCounts[isRow ? 0 : 1] = count;
-            Finish(match);
-            match.SetPosition(match.tileObjects[static_cast<std::size_t>(count / 2)].Get());
             from += count;
+            match.matchCounts[isRow ? 0 : 1] = count;
+            if (mUse == Use::Play) {
+                match.EnsureMatchBlock();
+            } else {
+                match.FindMatchBlock();
+                const Tile& first = *match.tileObjects.front();
+                if (isRow && !first.Board->CurrentLevel()->IsAvailableColor(color)) continue;
+            }
+            match.SetPosition(match.tileObjects[static_cast<std::size_t>(count / 2)].Get());
+            matches.push_back(std::move(match));
         }
     }
     return matches;
 }
 
-std::vector<Match> HorizontalRegenMatchDetector::DetectMatches(const MatchField& board) const {
-    std::vector<Match> matches = RegenMatchDetector::DetectMatches(board);
-    std::erase_if(matches, [](const Match& match) {
-        Tile* tile = match.tileObjects.front().Get();
-        return !tile->Board->IsAvailableColor(tile);
-    });
-    return matches;
-}
-
-std::vector<Match> SwapSpecialMatchDetector::DetectMatches(const MatchField& board) const {
+std::vector<Match> SpecialPairDetector::DetectMatches(const MatchField& board) const {
     std::vector<Match> matches;
     const Row<BlockMatchData> pattern = GameTableManager::GetSwapMatchData();
     if (!pattern) return matches;
@@ -145,14 +165,5 @@ std::vector<Match> ShapeMatchDetector::DetectMatches(const MatchField& board) co
     }
     return matches;
 }
-
-TshapedSpecialMatchDetector::TshapedSpecialMatchDetector()
-    : ShapeMatchDetector(BlockMatchType::TShape, 3, kTShapes) {}
-LshapedSpecialMatchDetector::LshapedSpecialMatchDetector()
-    : ShapeMatchDetector(BlockMatchType::LShape, 3, kLShapes) {}
-CrossSpecialMatchDetector::CrossSpecialMatchDetector()
-    : ShapeMatchDetector(BlockMatchType::TShape, 3, kCrossShapes) {}
-SquareSpecialMatchDetector::SquareSpecialMatchDetector()
-    : ShapeMatchDetector(BlockMatchType::Square, 2, kSquareShapes) {}
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <limits>
+#include <array>
 #include <span>
 #include <vector>
 
@@ -13,64 +13,33 @@ namespace game {
 // others may share blocks with them, and the board settles that.
 class MatchDetector {
   public:
-    virtual ~MatchDetector() = default;
     virtual std::vector<Match> DetectMatches(const MatchField& board) const = 0;
     // A quick look that spares the scan.
     virtual bool MayFind(const MatchField::Shapes& /*onBoard*/) const { return true; }
+
+  protected:
+    constexpr ~MatchDetector() = default;  // detectors are constants
 };
 
-// --- Lines of three and more
-
-class LineMatchDetector : public MatchDetector {
+// Lines of three and more.
+class LineMatchDetector final : public MatchDetector {
   public:
+    // In play a run is cut after five blocks, and its blocks are marked. A regen detector only looks at a
+    // board that is laid out anew.
+    enum class Use { Play, Regen };
+    constexpr LineMatchDetector(BlockMatchType type, Use use) : mType(type), mUse(use) {}
+
     std::vector<Match> DetectMatches(const MatchField& board) const override;
     bool MayFind(const MatchField::Shapes& onBoard) const override {
         return mType == BlockMatchType::Horizontal ? onBoard.row : onBoard.column;
     }
 
-  protected:
-    explicit LineMatchDetector(BlockMatchType type, int longest = 5) : mType(type), mLongest(longest) {}
-    virtual void Finish(Match& match) const { match.EnsureMatchBlock(); }
-
   private:
     BlockMatchType mType;
-    int mLongest;  // cuts longer runs; the rest is looked at anew
+    Use mUse;
 };
-
-class HorizontalSpecialMatchDetector final : public LineMatchDetector {
-  public:
-    HorizontalSpecialMatchDetector() : LineMatchDetector(BlockMatchType::Horizontal) {}
-};
-class VerticalSpecialMatchDetector final : public LineMatchDetector {
-  public:
-    VerticalSpecialMatchDetector() : LineMatchDetector(BlockMatchType::Vertical) {}
-};
-
-// Runs of any length, and nothing happens to their blocks: for a look at a board that is laid out anew.
-class RegenMatchDetector : public LineMatchDetector {
-  protected:
-    explicit RegenMatchDetector(BlockMatchType type)
-        : LineMatchDetector(type, std::numeric_limits<int>::max()) {}
-    void Finish(Match& match) const override { match.FindMatchBlock(); }
-};
-class HorizontalRegenMatchDetector final : public RegenMatchDetector {
-  public:
-    HorizontalRegenMatchDetector() : RegenMatchDetector(BlockMatchType::Horizontal) {}
-    std::vector<Match> DetectMatches(const MatchField& board) const override;  // in colours of the level
-};
-class VerticalRegenMatchDetector final : public RegenMatchDetector {
-  public:
-    VerticalRegenMatchDetector() : RegenMatchDetector(BlockMatchType::Vertical) {}
-};
-
-// --- Two special blocks side by side that make another one
-
-class SwapSpecialMatchDetector final : public MatchDetector {
-  public:
-    std::vector<Match> DetectMatches(const MatchField& board) const override;
-};
-
-// --- Shapes
+extern const LineMatchDetector HorizontalSpecialMatchDetector, VerticalSpecialMatchDetector;
+extern const LineMatchDetector HorizontalRegenMatchDetector, VerticalRegenMatchDetector;
 
 struct MatchCell {
     int x, y;
@@ -82,38 +51,33 @@ struct MatchShape {
     MatchCell center;
 };
 
-class ShapeMatchDetector : public MatchDetector {
+class ShapeMatchDetector final : public MatchDetector {
   public:
+    // `count`: of blocks in a row and in a column.
+    constexpr ShapeMatchDetector(BlockMatchType type, int count, std::span<const MatchShape> shapes)
+        : mType(type), mCount(count), mShapes(shapes) {}
+
     std::vector<Match> DetectMatches(const MatchField& board) const override;
     bool MayFind(const MatchField::Shapes& onBoard) const override {
         return mType == BlockMatchType::Square ? onBoard.square : onBoard.row && onBoard.column;
     }
 
-  protected:
-    ShapeMatchDetector(BlockMatchType type, int count, std::span<const MatchShape> shapes)
-        : mType(type), mCount(count), mShapes(shapes) {}
-
   private:
     BlockMatchType mType;
-    int mCount;  // of blocks in a row and in a column
+    int mCount;
     std::span<const MatchShape> mShapes;
 };
+extern const ShapeMatchDetector TshapedSpecialMatchDetector, LshapedSpecialMatchDetector;
+extern const ShapeMatchDetector CrossSpecialMatchDetector, SquareSpecialMatchDetector;
 
-class TshapedSpecialMatchDetector final : public ShapeMatchDetector {
+// Two special blocks side by side that make another one.
+class SpecialPairDetector final : public MatchDetector {
   public:
-    TshapedSpecialMatchDetector();
+    std::vector<Match> DetectMatches(const MatchField& board) const override;
 };
-class LshapedSpecialMatchDetector final : public ShapeMatchDetector {
-  public:
-    LshapedSpecialMatchDetector();
-};
-class CrossSpecialMatchDetector final : public ShapeMatchDetector {
-  public:
-    CrossSpecialMatchDetector();
-};
-class SquareSpecialMatchDetector final : public ShapeMatchDetector {
-  public:
-    SquareSpecialMatchDetector();
-};
+extern const SpecialPairDetector SwapSpecialMatchDetector;
+
+// Those of a board in play. Of matches with equal priority the one that comes first here wins.
+extern const std::array<const MatchDetector*, 6> kBlockDetectors;
 
 }  // namespace game

@@ -73,30 +73,32 @@ BlockColor PuzzleSuggest::ColorAt(const Tile* tile, int x, int y) const {
     return !cover || cover->IsMatchCheck() ? tile->color : BlockColor::None;
 }
 
-// Swaps are tried towards the right and downwards, moves into an empty cell to all sides but downwards. A
-// neighbour that covers several cells ends the search for this block.
+// Moves into an empty cell are tried to all sides but downwards. A neighbour that covers several cells ends
+// the search for this block.
 void PuzzleSuggest::AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t moves) {
     const int x = tile.mX, y = tile.mY;
     const auto isLarge = [&](int toX, int toY) {
         Tile* other = mPuzzleBoard->GetCenterTile(toX, toY);
         return other && !other->EqualCoord(toX, toY) && IsBlockMoveable(other) && IsSwapable(tile, *other);
     };
-    const auto tryMove = [&](MatchField::Side side, int toX, int toY, bool isSwap) {
+    const auto tryMove = [&](MatchField::Side side, int toX, int toY) {
         const bool matchesHere = moves & side, matchesThere = moves >> MatchField::kThere & side;
-        if (matchesHere || matchesThere) TryMove(search, tile, toX, toY, isSwap, matchesHere, matchesThere);
+        if (matchesHere || matchesThere) TryMove(search, tile, toX, toY, matchesHere, matchesThere);
     };
     if (isLarge(x + 1, y)) return;
-    tryMove(MatchField::kRight, x + 1, y, true);
-    tryMove(MatchField::kLeft, x - 1, y, false);
+    tryMove(MatchField::kRight, x + 1, y);
+    tryMove(MatchField::kLeft, x - 1, y);
     if (isLarge(x, y + 1)) return;
-    tryMove(MatchField::kBelow, x, y + 1, true);
-    tryMove(MatchField::kAbove, x, y - 1, false);
+    tryMove(MatchField::kBelow, x, y + 1);
+    tryMove(MatchField::kAbove, x, y - 1);
 }
 
-void PuzzleSuggest::TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool isSwap, bool matchesHere,
+void PuzzleSuggest::TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool matchesHere,
                             bool matchesThere) {
     Tile* other = mPuzzleBoard->GetCenterAvailableTile(toX, toY);
-    if (other && !(isSwap && other->IsMoveable() && IsSwapable(tile, *other))) return;
+    // The neighbours at the left and above have tried the swap themselves, unless they are special blocks.
+    const bool isTried = (toX < tile.mX || toY < tile.mY) && !IsSpecialBlock(other, true);
+    if (other && (isTried || !other->IsMoveable() || !IsSwapable(tile, *other))) return;
     if (!other && (toY > tile.mY || !IsSwapable(tile, toX, toY))) return;
 
     if (mIsUnsettled) {

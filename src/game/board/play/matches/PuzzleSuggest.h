@@ -57,8 +57,7 @@ class PuzzleSuggest : public engine::Component {
     engine::Routine SuggestedMatchRoutine(float delay);
 
     void AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t moves);
-    void TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool isSwap, bool matchesHere,
-                 bool matchesThere);
+    void TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool matchesHere, bool matchesThere);
     MoveTrial Try(MatchField& field, const Tile& tile, const Tile* other, int toX, int toY) const;
     void Rate(std::vector<Swap>& swaps) const;
     void AddSpecialSwaps(Tile& tile);

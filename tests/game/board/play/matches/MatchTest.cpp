@@ -24,10 +24,9 @@ class StillBoard : public TestBoard {
     }
 
     // Each match as its kind, its cells in their order, its centre, and the special block it makes.
-    template <class Detector>
-    std::string Find() {
+    std::string Find(const MatchDetector& detector) {
         std::string text;
-        for (const Match& match : Detector().DetectMatches(MatchField(Grid()))) {
+        for (const Match& match : detector.DetectMatches(MatchField(Grid()))) {
             text += engine::EnumName(match.matchType);
             for (const engine::Ref<Tile>& tile : match.tileObjects) text += " " + Cell(tile->mX, tile->mY);
             text += " @" + Cell(match.centerX, match.centerY);
@@ -50,11 +49,11 @@ class StillBoard : public TestBoard {
 
 TEST(MatchTest, CutsRunsAfterFive) {
     StillBoard board("r r r r r r r r\nb y b y b y b y\ng g g g g g b b\n");
-    EXPECT_EQ(board.Find<HorizontalSpecialMatchDetector>(),
+    EXPECT_EQ(board.Find(HorizontalSpecialMatchDetector),
               "Horizontal 00 10 20 30 40 @20 makes 107\n"
               "Horizontal 50 60 70 @60\n"
               "Horizontal 02 12 22 32 42 @22 makes 107\n");
-    EXPECT_EQ(board.Find<HorizontalRegenMatchDetector>(),
+    EXPECT_EQ(board.Find(HorizontalRegenMatchDetector),
               "Horizontal 00 10 20 30 40 50 60 70 @40 makes 107\n"
               "Horizontal 02 12 22 32 42 52 @32 makes 107\n");
     EXPECT_FALSE(board.Grid().GetTile(TileLayer::Center, 7, 2)->HasFlag(TileFlags::Matching));
@@ -62,35 +61,35 @@ TEST(MatchTest, CutsRunsAfterFive) {
 
 TEST(MatchTest, GoesColumnByColumn) {
     StillBoard board("g r b\ny r b\nb r y\nb y g\nb g y\n");
-    EXPECT_EQ(board.Find<VerticalSpecialMatchDetector>(), "Vertical 02 03 04 @03\nVertical 10 11 12 @11\n");
-    EXPECT_EQ(board.Find<VerticalRegenMatchDetector>(), "Vertical 02 03 04 @03\nVertical 10 11 12 @11\n");
+    EXPECT_EQ(board.Find(VerticalSpecialMatchDetector), "Vertical 02 03 04 @03\nVertical 10 11 12 @11\n");
+    EXPECT_EQ(board.Find(VerticalRegenMatchDetector), "Vertical 02 03 04 @03\nVertical 10 11 12 @11\n");
 }
 
 // What has a shield makes no special block; a covered centre moves to the nearest block that is free.
 TEST(MatchTest, MindsShieldsAndCovers) {
-    EXPECT_EQ(StillBoard("r r  r2 r g\nb b bI b y\n").Find<HorizontalSpecialMatchDetector>(),
+    EXPECT_EQ(StillBoard("r r  r2 r g\nb b bI b y\n").Find(HorizontalSpecialMatchDetector),
               "Horizontal 00 10 20 30 @20\nHorizontal 01 11 21 31 @11 makes 101\n");
 }
 
 TEST(MatchTest, FindsShapes) {
     const std::string plus = "g r g\nr r r\ng r g\n";
-    EXPECT_EQ(StillBoard(plus).Find<CrossSpecialMatchDetector>(), "TShape 11 01 21 12 10 @11 makes 104\n");
-    EXPECT_EQ(StillBoard(plus).Find<TshapedSpecialMatchDetector>(), "");
+    EXPECT_EQ(StillBoard(plus).Find(CrossSpecialMatchDetector), "TShape 11 01 21 12 10 @11 makes 104\n");
+    EXPECT_EQ(StillBoard(plus).Find(TshapedSpecialMatchDetector), "");
 
-    EXPECT_EQ(StillBoard("r r r\ng r b\ny r g\n").Find<TshapedSpecialMatchDetector>(),
+    EXPECT_EQ(StillBoard("r r r\ng r b\ny r g\n").Find(TshapedSpecialMatchDetector),
               "TShape 10 00 20 11 12 @10 makes 104\n");
 
     // Two corners that share only their own cell.
     EXPECT_EQ(StillBoard("g y r y g\ny g r g y\nr r r r r\ng y r g y\ny g r y g\n")
-                  .Find<LshapedSpecialMatchDetector>(),
+                  .Find(LshapedSpecialMatchDetector),
               "LShape 22 32 42 23 24 @22 makes 103\nLShape 22 12 02 21 20 @22 makes 103\n");
 
-    EXPECT_EQ(StillBoard("r r r\nr r r\ng b y\n").Find<SquareSpecialMatchDetector>(),
+    EXPECT_EQ(StillBoard("r r r\nr r r\ng b y\n").Find(SquareSpecialMatchDetector),
               "Square 00 10 11 01 @00 makes 106\n");
 }
 
 TEST(MatchTest, JoinsNeighbouringSpecials) {
-    EXPECT_EQ(StillBoard("H V g\nr b *\ny g *\n").Find<SwapSpecialMatchDetector>(),
+    EXPECT_EQ(StillBoard("H V g\nr b *\ny g *\n").Find(SwapSpecialMatchDetector),
               "Swap 00 10 @00 makes 111\nSwap 21 22 @21 makes 121\n");
 }
 

@@ -12,8 +12,8 @@ TEST(SuggestTest, FindsEveryMove) {
         "colors: red, green, blue, yellow\ngoal: 1000000 points\nX = crate-2\nI = frost\nboard:\n";
     for (std::uint64_t seed = 1; seed <= 30; ++seed) {
         TestBoard game(std::string(head) +
-                           ". . . .|. . .\n. X . . . # .\n"
-                           "-\n. . .I . . . .\n. . . . .I . .\n# . . . . . X\n. . . . . . .\n",
+                           ". . . .|. . .\n. X . G . # .\n"
+                           "-\n. . .I . . G .\n. . . . .I . .\n# . . . . . X\n. . . . . . .\n",
                        1000, seed);
         PuzzleBoard& board = game.Board();
         const auto matchesAfter = [&](Tile* tile, Tile* other) {

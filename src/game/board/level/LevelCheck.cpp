@@ -1,0 +1,49 @@
+#include "game/board/level/LevelCheck.h"
+
+#include "game/board/level/Level.h"
+#include "game/tables/BlockTables.h"
+
+namespace game {
+namespace {
+
+constexpr int kWideBoard = 100;  // cells
+
+bool CanFall(const LevelTile* tile) {
+    if (!tile || tile->IsHole()) return false;
+    if (dynamic_cast<const ColorTile*>(tile)) return true;
+    const Row<BlockData> row = GameTableManager::GetBlockData(tile->index);
+    return row && row->moveCheck == 1;
+}
+
+// Blocks fall after a move, not when a level is laid out.
+bool HangsOverNothing(const Level& level, int x, int y) {
+    return CanFall(level.GetTile(TileLayer::Center, x, y)) && y + 1 < level.height &&
+           !level.IsHole(x, y + 1) && !level.GetTile(TileLayer::Center, x, y + 1) &&
+           !level.GetTile(TileLayer::Row, x, y) && !level.GetTile(TileLayer::Upper, x, y) &&
+           !level.GetTile(TileLayer::Upper, x, y + 1);
+}
+
+}  // namespace
+
+std::vector<std::string> FindOddities(const Level& level) {
+    std::vector<std::string> oddities;
+    int movable = 0, hanging = 0;
+    for (int y = 0; y < level.height; ++y) {
+        for (int x = 0; x < level.width; ++x) {
+            if (CanFall(level.GetTile(TileLayer::Center, x, y))) ++movable;
+            if (HangsOverNothing(level, x, y)) ++hanging;
+        }
+    }
+    if (movable == 0) oddities.push_back("there is no block to move: it is lost at once");
+    if (hanging > 0) {
+        oddities.push_back(std::to_string(hanging) + " blocks hang over empty cells until the first move");
+    }
+    const int fewest = level.GetTileCount() > kWideBoard ? 4 : 3;
+    const int colors = static_cast<int>(level.availableColors.size());
+    if (colors < fewest) {
+        oddities.push_back("with " + std::to_string(colors) + " colors it takes long until the board rests");
+    }
+    return oddities;
+}
+
+}  // namespace game
