@@ -8,8 +8,7 @@
 
 namespace engine {
 
-// One callback, set by assignment. It may replace itself, and destroy whom it
-// belongs to.
+// One callback, set by assignment. It may replace itself, and destroy whom it belongs to.
 template <class... Args>
 class Handler {
   public:
@@ -27,8 +26,7 @@ class Handler {
     std::shared_ptr<Function<void(Args...)>> mCallback;
 };
 
-// Callbacks that are called in order. They may add and clear others, and
-// destroy whom the list belongs to.
+// Callbacks that are called in order. They may add and clear others, and destroy whom the list belongs to.
 class CallbackList {
   public:
     void Add(Callback callback) { mCallbacks.emplace_back(std::move(callback)); }

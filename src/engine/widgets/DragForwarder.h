@@ -7,8 +7,7 @@ namespace engine {
 
 class ScrollView;
 
-// Passes the drags of its object to a scroll view that is not the nearest above
-// it.
+// Passes the drags of its object to a scroll view that is not the nearest above it.
 class DragForwarder : public TouchArea {
   public:
     Ref<ScrollView> scrollView;

@@ -4,9 +4,8 @@ namespace engine {
 
 class Component;
 
-// What arranges itself or others once all else in a frame has been done, just
-// before it is drawn: anchors from the outside inwards, then tables from the
-// inside outwards, then all that follows from sizes.
+// What arranges itself or others once all else in a frame has been done, just before it is drawn: anchors
+// from the outside inwards, then tables from the inside outwards, then all that follows from sizes.
 class Layout {
   public:
     enum class Turn { Anchors, Tables, Rest };

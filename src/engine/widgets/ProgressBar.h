@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// Shows how far something is by the length of a picture on it. The picture is
-// made as long as it is when full, with its pivot where it begins.
+// Shows how far something is by the length of a picture on it. The picture is made as long as it is when
+// full, with its pivot where it begins.
 class ProgressBar : public TouchArea, private Layout {
   public:
     float value = 0;      // kept as it is set, and shown between 0 and 1

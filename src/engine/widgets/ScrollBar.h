@@ -4,8 +4,7 @@
 
 namespace engine {
 
-// Shows which part of something long is seen: its filling is that part, and
-// lies where it is.
+// Shows which part of something long is seen: its filling is that part, and lies where it is.
 class ScrollBar : public Slider {
   public:
     float barSize = 1;        // share of the whole that is seen
@@ -20,8 +19,7 @@ class ScrollBar : public Slider {
   private:
     void FollowFinger();
 
-    float mGrip = 0;  // from the finger to the middle of the filling, as a share
-                      // of the length
+    float mGrip = 0;  // from the finger to the middle of the filling, as a share of the length
 };
 
 }  // namespace engine

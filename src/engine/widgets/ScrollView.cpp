@@ -49,8 +49,7 @@ Vector2 ScrollView::ToOwnUnits(Vector2 way) const {
     return {convert(way.x, scale.x), convert(way.y, scale.y)};
 }
 
-// --- Where it may be
-// --------------------------------------------------------------------------------------
+// --- Where it may be ---------------------------------------------------------------------------------------
 
 Rect ScrollView::Bounds() {
     const std::int64_t frame = Runtime::Get().clock.FrameNumber();
@@ -104,8 +103,13 @@ void ScrollView::MoveRelative(Vector2 way) {
     InvalidateBounds();
 }
 
-// --- Touches
-// ----------------------------------------------------------------------------------------------
+void ScrollView::Arrange() {
+    // Begins at the upper left, unless somebody wants it elsewhere.
+    if (!std::exchange(mWasSeen, true) && GetPanel().ClipOffset() == Vector2{}) ResetPosition();
+    UpdateScrollBars();
+}
+
+// --- Touches -----------------------------------------------------------------------------------------------
 
 bool ScrollView::IsCaughtByPress() const {
     return mCoasting.IsRunning() && Length(mSpeed) > kCatchSpeed;
@@ -155,8 +159,7 @@ void ScrollView::Pan(Vector2 way) {
     UpdateScrollBars();
 }
 
-// --- By itself
-// --------------------------------------------------------------------------------------------
+// --- By itself ---------------------------------------------------------------------------------------------
 
 void ScrollView::SetMomentum(Vector2 speed) {
     mSpeed = Allowed(speed);
@@ -192,8 +195,7 @@ void ScrollView::OnDisabled() {
     mCoasting.Stop();
 }
 
-// --- Bars
-// -------------------------------------------------------------------------------------------------
+// --- Bars --------------------------------------------------------------------------------------------------
 
 void ScrollView::UpdateScrollBars() {
     if (mIsFollowingBar || (!horizontalBar && !verticalBar)) return;

@@ -8,9 +8,8 @@
 
 namespace engine {
 
-// A picture from a sheet. It is as large as `size` says, or as its own size
-// where that is zero. What has a border keeps its corners: with a border at two
-// sides only, like a pill, the height gives the scale.
+// A picture from a sheet. It is as large as `size` says, or as its own size where that is zero. What has a
+// border keeps its corners: with a border at two sides only, like a pill, the height gives the scale.
 class SpriteWidget : public Widget {
   public:
     SpriteRef sprite;

@@ -8,17 +8,14 @@
 
 namespace engine {
 
-// Puts its children side by side, row below row, whenever one came, went, or
-// changed its size. Those that are switched off take no room. Between two
-// changes anybody may move them.
+// Puts its children side by side, row below row, whenever one came, went, or changed its size. Those that are
+// switched off take no room. Between two changes anybody may move them.
 class Table final : public Component, private Layout {
   public:
     int columns = 1;            // 0: all in one row
     Vector2 gap{};              // between neighbours
-    Vector2 cell{};             // of equal size; zero: as large as the largest in the column
-                                // and the row
-    Vector2 pivot{0.5f, 0.5f};  // the object's origin: fractions of the whole from
-                                // the lower left corner
+    Vector2 cell{};             // of equal size; zero: as large as the largest in the column and the row
+    Vector2 pivot{0.5f, 0.5f};  // the object's origin: fractions of the whole from the lower left corner
     DESCRIBE(Table, Component, columns, gap, cell, pivot)
 
     Table() : Layout(*this, Turn::Tables) {}

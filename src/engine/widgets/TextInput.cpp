@@ -34,8 +34,7 @@ void TextInput::OnCreated() {
     mLabelPlace = label->Object().LocalPosition();
 }
 
-// --- Focus
-// ------------------------------------------------------------------------------------------------
+// --- Focus -------------------------------------------------------------------------------------------------
 
 void TextInput::Select() {
     UISystem::Get().SetFocus(&Object());
@@ -79,8 +78,7 @@ void TextInput::OnClick() {
     mCaret = std::min(label->IndexAt(label->Object().ToLocal(point).x), value.size());
 }
 
-// --- Typing
-// -----------------------------------------------------------------------------------------------
+// --- Typing ------------------------------------------------------------------------------------------------
 
 void TextInput::OnTyping(const InputEvent& event) {
     mLastTyping = Runtime::Get().clock.RealTime();
@@ -156,8 +154,7 @@ void TextInput::SetValue(std::string text) {
     onChange.Call();
 }
 
-// --- What is seen
-// -----------------------------------------------------------------------------------------
+// --- What is seen ------------------------------------------------------------------------------------------
 
 void TextInput::Arrange() {
     if (focused) focused->SetActive(mHasFocus);

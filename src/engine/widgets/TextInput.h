@@ -10,9 +10,8 @@
 
 namespace engine {
 
-// A line of text that the player types. Its label begins at the left of the
-// field, below a panel that cuts off what doesn't fit; the caret is a child of
-// the label.
+// A line of text that the player types. Its label begins at the left of the field, below a panel that cuts
+// off what doesn't fit; the caret is a child of the label.
 class TextInput : public TouchArea, private Layout {
   public:
     std::string value;

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A whole texture, such as a downloaded picture or the screen of a film.
-// Without a size it has one design unit for each pixel.
+// A whole texture, such as a downloaded picture or the screen of a film. Without a size it has one design
+// unit for each pixel.
 class TextureWidget : public Widget {
   public:
     TextureRef texture;

@@ -69,8 +69,7 @@ void UISystem::RunStep(FrameStep step) {
     HandleTyping();
 }
 
-// --- Touches
-// ----------------------------------------------------------------------------------------------
+// --- Touches -----------------------------------------------------------------------------------------------
 
 void UISystem::HandlePointer(const Pointer& pointer) {
     mTouch = &pointer;
@@ -158,8 +157,7 @@ void UISystem::LetGo(const Press& press) {
         Tell(press.dragged.Get(), [](TouchArea& area) { area.OnPress(false); });
 }
 
-// What was pressed when the lock closed is let go without a click, and so is
-// what was switched off.
+// What was pressed when the lock closed is let go without a click, and so is what was switched off.
 void UISystem::LetGoOfLocked() {
     for (std::size_t i = 0; i < mPresses.size();) {
         const SceneObject* object = mPresses[i].object.Get();
@@ -187,8 +185,7 @@ void UISystem::HandleWheel() {
     mCamera = nullptr;
 }
 
-// --- Typing
-// -----------------------------------------------------------------------------------------------
+// --- Typing ------------------------------------------------------------------------------------------------
 
 void UISystem::SetFocus(SceneObject* object) {
     if (mFocus == object) return;

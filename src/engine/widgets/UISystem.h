@@ -12,16 +12,15 @@ class SceneObject;
 class TouchArea;
 class UICamera;
 
-// Brings what fingers, mouse and keyboard do to the widgets, and puts in order
-// what arranges itself. It is there as soon as there is a panel.
+// Brings what fingers, mouse and keyboard do to the widgets, and puts in order what arranges itself. It is
+// there as soon as there is a panel.
 class UISystem final : public FrameSystem {
   public:
     static UISystem& Get();
     UISystem();
     ~UISystem() override;
 
-    // What is typed goes to this object from now on, until another one is
-    // pressed.
+    // What is typed goes to this object from now on, until another one is pressed.
     void SetFocus(SceneObject* object);
 
     void RunStep(FrameStep step) override;

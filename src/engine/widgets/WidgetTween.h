@@ -10,8 +10,8 @@ namespace engine {
 
 ENUM(TweenStyle, Once, Loop, PingPong)
 
-// The base of movements that stand in templates: they run while they are
-// enabled, from their beginning when the object is switched on.
+// The base of movements that stand in templates: they run while they are enabled, from their beginning when
+// the object is switched on.
 class WidgetTween : public Component {
   public:
     float duration = 0.3f, delay = 0;  // seconds

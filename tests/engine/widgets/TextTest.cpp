@@ -72,8 +72,7 @@ struct TextInputTest : WidgetTest {
         text.SetLocalPosition({-180, 0, 0});
         auto& made = text.AddComponent<Label>();
         SceneObject& bar = SceneObject::Create("caret", &text);
-        // As a template does it: the fields are there before the component is
-        // created.
+        // As a template does it: the fields are there before the component is created.
         auto* component = new TextInput;
         component->label = &made;
         component->caret = &bar.AddComponent<Widget>();
@@ -83,8 +82,7 @@ struct TextInputTest : WidgetTest {
         input = component;
         input->onSubmit.Add([this] { submitted = input->value; });
     }
-    // Letters are typed, the rest are keys: < > to move, - for Backspace, = for
-    // Enter.
+    // Letters are typed, the rest are keys: < > to move, - for Backspace, = for Enter.
     void Type(std::string_view keys) {
         using Kind = InputEvent::Kind;
         for (const char key : keys) {

@@ -125,8 +125,7 @@ TEST_F(TouchTest, ALockLetsGoOfWhatIsPressedAndOpensWithItsOwner) {
     EXPECT_FALSE(InputLock::IsAnyClosed());
 }
 
-// Windows that open, close, lock and destroy each other from within their
-// clicks.
+// Windows that open, close, lock and destroy each other from within their clicks.
 TEST_F(TouchTest, WildWindowsLeaveNothingBehind) {
     Random chance(3);
     std::vector<Ref<SceneObject>> open;

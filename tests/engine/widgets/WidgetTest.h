@@ -13,8 +13,7 @@
 
 namespace engine {
 
-// A screen of the design's size with one window on it, and a finger. Places are
-// design units from the middle.
+// A screen of the design's size with one window on it, and a finger. Places are design units from the middle.
 struct WidgetTest : testing::Test {
     SceneObject& Add(SceneObject& parent, std::string name, Vector2 place, Vector2 size) {
         SceneObject& object = SceneObject::Create(std::move(name), &parent);

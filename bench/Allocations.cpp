@@ -1,0 +1,29 @@
+#include "bench/Allocations.h"
+
+#include <atomic>
+#include <cstdlib>
+#include <new>
+
+namespace {
+
+std::atomic<std::size_t> sAllocations = 0;
+
+}  // namespace
+
+std::size_t CountAllocations() {
+    return sAllocations.load(std::memory_order_relaxed);
+}
+
+void* operator new(std::size_t size) {
+    sAllocations.fetch_add(1, std::memory_order_relaxed);
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+
+void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
