@@ -152,6 +152,7 @@ void TextLayout::BreakLines(std::string_view text) {
         from = breakAt = to;
     };
     char32_t before = 0;
+    mHasBrokenWords = false;
     for (std::size_t i = 0; i < mLetters.size(); ++i) {
         std::size_t next = 0;
         const char32_t character = DecodeAt(text, mLetters[i].textIndex, next);
@@ -169,6 +170,7 @@ void TextLayout::BreakLines(std::string_view text) {
             mStyle.width > 0 && character != ' ' && width + mLetters[i].advance > mStyle.width;
         if (isTooLong && i > from) {
             const bool isWholeWord = breakAt > from;
+            mHasBrokenWords |= !isWholeWord;
             endLine(isWholeWord ? breakAt : i, isWholeWord ? widthToBreak : inkWidth);
             width = 0;
             for (std::size_t k = from; k < i; ++k) width += mLetters[k].advance;

@@ -42,6 +42,8 @@ class TextLayout {
 
     Vector2 Size() const { return mSize; }  // from the first line's top to the last one's foot
 
+    bool HasBrokenWords() const { return mHasBrokenWords; }  // too long for a line of their own
+
     // Where the letter that begins at a byte of the text stands, or where the next one would: from the upper
     // left corner, on its line. The text is the one without marks.
     Vector2 PlaceOf(std::size_t index) const;
@@ -94,6 +96,7 @@ class TextLayout {
     std::vector<Letter> mLetters;
     std::size_t mLength = 0;  // of the text without marks
     Vector2 mSize{};
+    bool mHasBrokenWords = false;
 
     std::vector<Quad> mQuads;
     int mPixelSize = 0;  // of the quads; 0: they are out of date

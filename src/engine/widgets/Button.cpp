@@ -8,6 +8,8 @@
 namespace engine {
 namespace {
 
+// Pressed pictures show their face lower by this share of their height.
+constexpr float kLowering = 0.07f;
 constexpr float kPressTime = 0.06f, kReleaseTime = 0.14f;
 
 bool IsMainTouch() {
@@ -31,10 +33,12 @@ void Button::SetState(ButtonState state, bool atOnce) {
 }
 
 void Button::ShowState(bool atOnce) {
-    if (auto* picture = Object().GetComponent<SpriteWidget>()) {
-        if (SpriteRef shown = PictureOf(mState)) picture->sprite = std::move(shown);
-    }
     const bool isPressed = mState == ButtonState::Pressed;
+    if (auto* picture = Object().GetComponent<SpriteWidget>()) {
+        SpriteRef shown = PictureOf(mState);
+        LowerFace(isPressed && shown ? picture->Size().y * kLowering : 0);
+        if (shown) picture->sprite = std::move(shown);
+    }
     const Vector3 scale = isPressed ? mRestingScale * pressedScale : mRestingScale;
     mGiving.Kill();
     if (atOnce) return Object().SetLocalScale(scale);
@@ -43,6 +47,13 @@ void Button::ShowState(bool atOnce) {
                   .SetEase(isPressed ? Ease::QuadOut : Ease::BackOut)
                   .SetRealTime()
                   .Start();
+}
+
+// What stands on the picture goes along.
+void Button::LowerFace(float way) {
+    const Vector3 change{0, mLowered - way, 0};
+    mLowered = way;
+    for (SceneObject* child : Object().Children()) child->SetLocalPosition(child->LocalPosition() + change);
 }
 
 SpriteRef Button::PictureOf(ButtonState state) const {

@@ -41,12 +41,14 @@ class Button : public TouchArea {
 
   private:
     void ShowState(bool atOnce);
+    void LowerFace(float way);
     SpriteRef PictureOf(ButtonState state) const;
 
     static bool sIsClicking;
     ButtonState mState = ButtonState::Normal;
     SpriteRef mRestingPicture;
     Vector3 mRestingScale{1, 1, 1};
+    float mLowered = 0;
     TweenHandle mGiving;
 };
 

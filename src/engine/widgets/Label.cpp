@@ -43,7 +43,8 @@ const TextLayout& Label::Fit() const {
     }
     mWish = {text, style, font, limits, hasMarks};
     Lay(text, 1);
-    while (!Fits() && mScale > kSmallestScale) Lay(text, std::max(mScale - kScaleStep, kSmallestScale));
+    while ((!Fits() || mLayout.HasBrokenWords()) && mScale > kSmallestScale)
+        Lay(text, std::max(mScale - kScaleStep, kSmallestScale));
     if (!Fits()) EndInDots();
     return mLayout;
 }

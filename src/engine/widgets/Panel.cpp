@@ -112,11 +112,7 @@ Vector3 Panel::WorldCenter() const {
 }
 
 std::array<Vector3, 4> Panel::WorldCorners() const {
-    const Rect clip = Clip();
-    const float right = clip.x + clip.width, top = clip.y + clip.height;
-    const SceneObject& object = Object();
-    return {object.ToWorld({clip.x, clip.y, 0}), object.ToWorld({clip.x, top, 0}),
-            object.ToWorld({right, top, 0}), object.ToWorld({right, clip.y, 0})};
+    return CornersOf(Clip(), Object());
 }
 
 Vector2 Panel::WayInside(const Rect& content) const {

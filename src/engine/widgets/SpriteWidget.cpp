@@ -32,7 +32,7 @@ std::string_view SpriteWidget::SpriteName() const {
     return sprite ? std::string_view(sprite->name) : std::string_view();
 }
 
-void SpriteWidget::TakeSizeOfSprite() {
+void SpriteWidget::TakeSizeOfPicture() {
     if (!sprite) return;
     const Rect visible = VisibleBox(*sprite);
     size = {visible.width, visible.height};

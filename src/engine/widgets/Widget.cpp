@@ -6,6 +6,12 @@
 
 namespace engine {
 
+std::array<Vector3, 4> CornersOf(const Rect& box, const SceneObject& object) {
+    const float right = box.x + box.width, top = box.y + box.height;
+    return {object.ToWorld({box.x, box.y, 0}), object.ToWorld({box.x, top, 0}),
+            object.ToWorld({right, top, 0}), object.ToWorld({right, box.y, 0})};
+}
+
 Rect Widget::Box() const {
     const Vector2 own = Size();
     return {-pivot.x * own.x, -pivot.y * own.y, own.x, own.y};
