@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "DraftData.h"
 #include "engine/Engine.h"
 #include "engine/assets/AssetSource.h"
 #include "engine/assets/TextAsset.h"
@@ -40,7 +41,7 @@ class LargeLevels final : public engine::AssetSource {
 // The whole game at 60 frames a second while blocks burst and fall, up to what it hands to the graphics
 // device.
 void Cascade(benchmark::State& state) {
-    engine::DiskFiles files({FIGWICK_DATA, "", ""});
+    engine::DiskFiles files({DraftData(), "", ""});
     engine::RecordingDevice device;
     engine::Engine engine(engine::Clock::Kind::Simulated, 1);
     engine::Runtime& runtime = engine.runtime;

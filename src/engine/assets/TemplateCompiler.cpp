@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <charconv>
 #include <cstring>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -9,6 +8,7 @@
 #include "engine/assets/AssetSource.h"
 #include "engine/assets/SpriteSheet.h"
 #include "engine/assets/TemplatePlan.h"
+#include "engine/core/ColorText.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/render/Layers.h"
@@ -26,16 +26,6 @@ constexpr std::size_t kMaxNodes =
 
 bool IsComponentName(std::string_view member) {
     return !member.empty() && member[0] >= 'A' && member[0] <= 'Z';
-}
-
-// "#RRGGBB" or "#RRGGBBAA".
-std::optional<Color> ParseColor(std::string_view text) {
-    std::uint32_t number = 0;
-    const char* end = text.data() + text.size();
-    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return std::nullopt;
-    if (std::from_chars(text.data() + 1, end, number, 16).ptr != end) return std::nullopt;
-    if (text.size() == 7) return ColorFromHex(number);
-    return ColorFromHex(number >> 8, static_cast<float>(number & 255) / 255);
 }
 
 // Which asset a field's text names: pictures by name, all others by path.
@@ -282,7 +272,7 @@ class Compiler {
             return ReadList(text, static_cast<const ListType&>(type), value, place);
         }
         if (type.kind == TypeKind::List && type.size == sizeof(Color) && text.is_string()) {
-            const std::optional<Color> color = ParseColor(text.get_ref<const std::string&>());
+            const std::optional<Color> color = ReadColor(text.get_ref<const std::string&>());
             if (color) std::memcpy(value, &*color, sizeof(Color));
             return color || FailField(place, text.dump() + " is no colour");
         }

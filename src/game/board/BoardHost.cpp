@@ -4,20 +4,6 @@
 #include "game/media/SoundManager.h"
 
 namespace game {
-namespace {
-
-BoardHost nobody;
-BoardHost* current = &nobody;
-
-}  // namespace
-
-BoardHost& BoardHost::Get() {
-    return *current;
-}
-
-void BoardHost::Set(BoardHost* host) {
-    current = host ? host : &nobody;
-}
 
 void BoardHost::PlaySound(int soundId) {
     if (SoundManager::IsInstance()) SoundManager::Instance()->PlaySound(soundId);

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <string_view>
 
 #include "engine/core/Math.h"
+#include "game/foundation/Host.h"
 #include "game/media/VibrationManager.h"
 
 namespace engine {
@@ -14,26 +14,16 @@ namespace game {
 
 struct LevelCache;
 
-// The face that the stage's character makes.
-enum class ExpressionAni { IDLE = 0, BAD = 3, SUGGEST = 9 };
-
-// What a board and its blocks tell or ask of the rooms around the stage: sound and haptics, the character's
-// face, quests and records, tutorial, running events, the saved game. Where a room is missing, nothing
+// What a board and its blocks tell or ask of the rooms around the stage: sound and haptics, quests and
+// records, tutorial, running events, the saved game. Where a room is missing, nothing
 // happens. Sound, haptics and effects are there as soon as the game has made their managers.
-class BoardHost {
+class BoardHost : public Host<BoardHost> {
   public:
     virtual ~BoardHost() = default;
 
-    static BoardHost& Get();
-    static void Set(BoardHost* host);  // must outlive its use; none: nobody listens
-
-    // --- Sound, haptics, faces
+    // --- Sound and haptics
     virtual void PlaySound(int soundId);
     virtual void Haptic(HapticTypes type, float delay);
-    virtual void SendExpression(ExpressionAni /*expression*/) {}
-    virtual void OnHandleInputTouch() {}  // the player touched a block, dragged one
-    virtual void OnHandleInputDrag() {}
-    virtual void SendStageScore(int /*score*/, engine::Vector3 /*position*/, std::string_view /*color*/) {}
     virtual engine::SceneObject* CreateSkillEffectPrefab(int index, engine::Vector3 position);
 
     virtual void SetActiveUICamera(bool /*active*/) {}

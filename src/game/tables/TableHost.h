@@ -4,16 +4,15 @@
 #include <string>
 #include <string_view>
 
+#include "game/foundation/Host.h"
+
 namespace game {
 
 // What the tables ask of the rooms above them, or tell them: the player's state, the device's language,
 // badges. Without those rooms it answers for a new player on an English device.
-class TableHost {
+class TableHost : public Host<TableHost> {
   public:
     virtual ~TableHost() = default;
-
-    static TableHost& Get();
-    static void Set(TableHost* host);  // must outlive its use; none: back to the new player
 
     // --- The player
     virtual int GetStartStageIndex() { return 10001; }  // the first normal stage

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "DraftData.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
@@ -12,11 +13,11 @@ namespace {
 
 // Names of pictures, classes, fields and parts are texts in data/: here they meet the program.
 TEST(Data, HasNoFaultInItsTemplates) {
-    engine::DiskFiles files({FIGWICK_DATA, "", ""});
+    engine::DiskFiles files({DraftData(), "", ""});
     engine::Runtime runtime;
     ResourcesManager::Instance().Initialize();
     AssetBundleManager& bundles = *AssetBundleManager::Instance();
-    for (const std::string& name : files.List(FIGWICK_DATA "/assetbundles")) {
+    for (const std::string& name : files.List(DraftData() + "/assetbundles")) {
         if (name != "builtin") bundles.LoadFileAssetBundle(name);
     }
     std::vector<std::string> paths = ResourcesManager::Instance().BuiltInBundle()->AssetPaths();

@@ -1,3 +1,4 @@
+#include "DraftData.h"
 #include "LogLines.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -66,7 +67,7 @@ struct PackedContent : testing::Test {
     };
 
     engine::Runtime runtime;
-    engine::DiskFiles files{{FIGWICK_DATA, testing::TempDir(), testing::TempDir()}};
+    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
     TestDevice device;
     LocailManager& language = LocailManager::Instance();
 };

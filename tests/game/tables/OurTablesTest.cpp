@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "DraftData.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -25,7 +26,7 @@ class Loader : public engine::Component {
 
 // The tables that we pack, the way the game loads them.
 TEST(OurTables, LoadFromTheirBundles) {
-    engine::DiskFiles files({FIGWICK_DATA, ::testing::TempDir(), ::testing::TempDir()});
+    engine::DiskFiles files({DraftData(), ::testing::TempDir(), ::testing::TempDir()});
     engine::Runtime runtime;
     engine::Settings settings(runtime, files);
     ResourcesManager::Instance().Initialize();

@@ -17,6 +17,7 @@
 #include "game/board/play/PuzzleConfiguration.h"
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
+#include "game/flow/UIEvent.h"
 #include "game/tables/StageTables.h"
 
 // The player presses a block and drags it towards a neighbour. Moves are made in the grid at once; the
@@ -138,7 +139,7 @@ void PuzzleBoard::ReleaseTile() {
     selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
     if (GetTouchDragableTile() != selected) return;
     if (selected->IsSelectExplode()) StartRoutine(TapRoutine(selected));
-    BoardHost::Get().OnHandleInputTouch();
+    UIEvent::Invoke<EventStageHandleInputTouch>();
 }
 
 engine::Routine PuzzleBoard::TapRoutine(engine::Ref<Tile> tile) {
@@ -214,7 +215,7 @@ void PuzzleBoard::SwapTiles(Tile& touched, Tile& selected) {
         StartRoutine(SwapInVain(&touched, &selected));
     }
     BoardHost::Get().Haptic(HapticTypes::LightImpact, 0.1f);
-    BoardHost::Get().OnHandleInputDrag();
+    UIEvent::Invoke<EventStageHandleInputDrag>();
 }
 
 void PuzzleBoard::PerformDragging(const Tile& tileA, const Tile& tileB) {
@@ -267,7 +268,7 @@ engine::Routine PuzzleBoard::SwapInVain(engine::Ref<Tile> touched, engine::Ref<T
     const BusyHold swapping = Hold(PBCondiType::TileSwapping);
     selected->SetHighlight(true);
     PerformDragging(*touched, *selected);
-    BoardHost::Get().SendExpression(ExpressionAni::BAD);
+    UIEvent::SendExpression(ExpressionAni::BAD);
     const engine::Vector3 touchedPlace = *GetTilePos(touched->mX, touched->mY);
     const engine::Vector3 selectedPlace = *GetTilePos(selected->mX, selected->mY);
     MoveThere(*selected, touchedPlace).Start();
@@ -373,7 +374,7 @@ void PuzzleBoard::OnSuggestedMatch(const std::vector<SuggestedTile>& suggested) 
                 tile->PlayAnimation(BlockAnimType::SuggestedMatch, hint.direction);
             }
         }
-        BoardHost::Get().SendExpression(ExpressionAni::SUGGEST);
+        UIEvent::SendExpression(ExpressionAni::SUGGEST);
     }
     if (mStage) mStage->SuggestedMatch();
 }

@@ -47,7 +47,7 @@ void PuzzleBoard::Initialize(IPuzzleStage* puzzleStage) {
     mSuggest->Initialize(this);
 
     isReserveApplyGravity = false;
-    mEvents = std::make_unique<BoardEvents>();
+    mEvents = std::make_unique<Events>();
 
     blockCollectors.clear();
     blockCollectors.push_back(std::make_unique<GoalBlockCollector>(*this));

@@ -302,7 +302,7 @@ class PuzzleBoard : public engine::Component {
     PuzzleTileGrid* mGrid = nullptr;
     PuzzleSuggest* mSuggest = nullptr;
     PuzzleBackground* mBackground = nullptr;
-    std::unique_ptr<BoardEvents> mEvents;
+    std::unique_ptr<Events> mEvents;
     std::vector<std::unique_ptr<TileCollector>> blockCollectors;
     ComboDetector comboDetector;
 

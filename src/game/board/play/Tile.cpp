@@ -15,6 +15,7 @@
 #include "game/board/view/PuzzleCoreConstants.h"
 #include "game/board/view/TileTextRenderer.h"
 #include "game/content/ObjectPool.h"
+#include "game/flow/UIEvent.h"
 #include "game/media/AutoKillPooled.h"
 #include "game/tables/BlockTables.h"
 
@@ -260,7 +261,7 @@ void Tile::RemoveGroup() {
 
 void Tile::SendStageScore(bool isScore) {
     if (!isScore || GetBlockType() == BlockType::Normal) return;
-    BoardHost::Get().SendStageScore(GetScore(), Object().Position(), TileData.scoreColor);
+    UIEvent::SendStageScore(GetScore(), Object().Position(), TileData.scoreColor);
 }
 
 // --- How it looks -----------------------------------------------------------------------------------------

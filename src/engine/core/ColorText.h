@@ -1,0 +1,13 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+// A colour as texts and data write it: "#RRGGBB", "#RRGGBBAA" or a name such as "green".
+std::optional<Color> ReadColor(std::string_view text);
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/core/Enum.h"
+#include "engine/core/Function.h"
+#include "game/foundation/Host.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+// The base of what a window is told when it opens.
+struct IUIInfoData {
+    virtual ~IUIInfoData() = default;
+};
+
+// Where a window lies: a higher layer above a lower one, the front of a layer above the rest of it.
+// None: where the window itself belongs.
+ENUM(SortingLayerType, None = -1, Default, Back, Middle, Top)
+ENUM(LayerInOrderType, None = -1, Default = 1, Front = 900)
+
+// Opens windows for rooms that don't know them, by the name of their class. Nothing opens, and nothing is
+// returned, when the window isn't there.
+class WindowHost : public Host<WindowHost> {
+  public:
+    using Info = std::shared_ptr<const IUIInfoData>;
+
+    virtual ~WindowHost() = default;
+
+    // Modal: the open one of this class, if any, is used again. Modeless: another one lies above it.
+    virtual engine::SceneObject* OpenModalWindow(std::string_view /*windowClass*/, Info /*info*/ = {},
+                                                 engine::Callback /*onOpened*/ = {},
+                                                 SortingLayerType /*layer*/ = SortingLayerType::None,
+                                                 LayerInOrderType /*order*/ = LayerInOrderType::None) {
+        return nullptr;
+    }
+    virtual engine::SceneObject* OpenModelessWindow(std::string_view /*windowClass*/, Info /*info*/ = {},
+                                                    engine::Callback /*onOpened*/ = {},
+                                                    SortingLayerType /*layer*/ = SortingLayerType::None,
+                                                    LayerInOrderType /*order*/ = LayerInOrderType::None) {
+        return nullptr;
+    }
+};
+
+}  // namespace game
