@@ -104,6 +104,11 @@ bool AnimatedProperty::Find(SceneObject& root) {
     return true;
 }
 
+bool AnimatedProperty::Glides() const {
+    if (mName->kind != Kind::Field) return mName->IsMotion();
+    return mField->type->kind != TypeKind::Bool && mField->type->kind != TypeKind::Enumeration;
+}
+
 void AnimatedProperty::Set(Vector4 value) {
     mValue = value;
     Write(mName->IsFactor() ? Multiply(mRest, value) : mName->IsMotion() ? mRest + value : value);

@@ -34,6 +34,8 @@ class AnimatedProperty {
     // False if there is no such object or field; everything else needs it to be there.
     bool Find(SceneObject& root);
 
+    // What is either one thing or another goes from key to key in steps.
+    bool Glides() const;
     void Set(Vector4 value);
     void GoToRest();
 

@@ -17,16 +17,15 @@ constexpr int kMostStatesAFrame = 16;
 
 constexpr Nanoseconds kShortestState = kSecond / 1000;
 
-Vector4 ValueAt(const AnimationTrack& track, Vector4 from, Nanoseconds time) {
-    const auto next = std::upper_bound(track.keys.begin(), track.keys.end(), time,
-                                       [](Nanoseconds t, const AnimationKey& key) { return t < key.time; });
-    if (next == track.keys.end()) return track.keys.back().target;
-    const bool isFirst = next == track.keys.begin();
-    const Nanoseconds start = isFirst ? 0 : next[-1].time;
-    if (!isFirst) from = next[-1].target;
+// On the way to the next key, or at rest after the last one.
+Vector4 ValueAt(const AnimationTrack& track, std::size_t next, Vector4 from, Nanoseconds time) {
+    if (next == track.keys.size()) return track.keys.back().target;
+    const AnimationKey& key = track.keys[next];
+    const Nanoseconds start = next == 0 ? 0 : track.keys[next - 1].time;
+    if (next > 0) from = track.keys[next - 1].target;
     const float fraction =
-        static_cast<float>(static_cast<double>(time - start) / static_cast<double>(next->time - start));
-    return from + (next->target - from) * Evaluate(next->ease, fraction);
+        static_cast<float>(static_cast<double>(time - start) / static_cast<double>(key.time - start));
+    return from + (key.target - from) * Evaluate(key.ease, fraction);
 }
 
 // Events of a state that loops are counted on.
@@ -50,9 +49,11 @@ void Animator::OnCreated() {
 }
 
 void Animator::SetController(std::shared_ptr<const AnimatorController> newController) {
+    PutToRest();
     mController = std::move(newController);
     mProperties.clear();
     mHooks.clear();
+    ++mEntry;
     if (!mController) return;
     for (const AnimatedPropertyName& name : mController->properties) mProperties.emplace_back(name);
     mHooks.resize(mController->states.size());
@@ -63,12 +64,17 @@ void Animator::Reset() {
     if (!mController) return;
     mParameters.assign(mController->parameters.size(), 0);
     mWays = 0;
-    for (AnimatedProperty& property : mProperties) {
-        if (property.WasFound() && property.Find(Object())) property.GoToRest();
-    }
     mIsNew = true;  // so that the state it leaves says nothing
+    PutToRest();
     Enter(0, 0);
     if (mRuns) AnimatorRunner::Get().Wake(*this);
+}
+
+void Animator::PutToRest() {
+    // By number, as an object that is switched on may bring another controller.
+    for (std::size_t i = 0; i < mProperties.size(); ++i) {
+        if (mProperties[i].WasFound() && mProperties[i].Find(Object())) mProperties[i].GoToRest();
+    }
 }
 
 void Animator::OnEnabled() {
@@ -119,13 +125,10 @@ void Animator::Play(std::string_view name, float normalizedTime) {
     const AnimatorState& entered = mController->states[state];
     const Nanoseconds elapsed =
         std::llround(static_cast<double>(normalizedTime) * static_cast<double>(entered.duration));
-    Enter(state, elapsed);
-    if (elapsed > 0) {
-        mNextEvent =
-            static_cast<std::size_t>(std::count_if(entered.events.begin(), entered.events.end(),
-                                                   [&](const auto& event) { return event.time <= elapsed; }));
-    }
+    const auto isPast = [elapsed](const AnimationEvent& event) { return event.time <= elapsed; };
+    const auto pastEvents = elapsed > 0 ? std::ranges::count_if(entered.events, isPast) : 0;
     mWays &= mController->waysWithTrigger;  // what else was set before is done with this
+    Enter(state, elapsed, static_cast<std::size_t>(pastEvents));
     if (mRuns) AnimatorRunner::Get().Wake(*this);
 }
 
@@ -141,25 +144,25 @@ float Animator::NormalizedTime() const {
 
 // --- States -----------------------------------------------------------------------------------------------
 
-void Animator::Enter(std::size_t state, Nanoseconds elapsed) {
-    if (!mIsNew && mHooks[mState]) mHooks[mState]->OnExit(*this);
+void Animator::Enter(std::size_t state, Nanoseconds elapsed, std::size_t nextEvent) {
+    const std::uint32_t entry = ++mEntry;
+    if (!std::exchange(mIsNew, true)) {
+        if (const auto hook = mHooks[mState]) hook->OnExit(*this);
+        if (mEntry != entry) return;  // what the hook has played came last
+    }
     mState = state;
     mStart = mRuns ? Now() - elapsed : elapsed;
-    mNextEvent = 0;
-    mIsNew = true;
+    mNextEvent = nextEvent;
 }
 
 Nanoseconds Animator::Advance() {
     const Nanoseconds now = Now();
     const Nanoseconds lastAdvance = std::exchange(mLastAdvance, now);
-    for (int i = 0; i < kMostStatesAFrame && mRuns; ++i) {
-        const AnimatorState& state = mController->states[mState];
+    for (int i = 0; i < kMostStatesAFrame && mRuns && mController; ++i) {
+        const auto played = mController;  // lives through the turn, whoever replaces it
+        const AnimatorState& state = played->states[mState];
         const Nanoseconds elapsed = now - mStart;
-        if (std::exchange(mIsNew, false)) Begin();
-        SetProperties(elapsed);
-        if (mHooks[mState]) mHooks[mState]->OnFrame(*this, std::min(NormalizedTime(), 1.0f));
-        CallEvents(elapsed);
-        if (mIsNew || !mRuns) continue;  // what it called has played another state, or switched it off
+        if (!TakeTurn(state, elapsed)) continue;
 
         const bool isOver = elapsed >= state.duration;
         const AnimatorTransition* transition = FindTransition(isOver);
@@ -169,19 +172,30 @@ Nanoseconds Animator::Advance() {
         const Nanoseconds end = mStart + state.duration;
         Enter(transition->state, transition->atEnd && end > lastAdvance ? now - end : 0);
     }
-    mIsAwake = mRuns;
-    return mRuns ? now : kNever;
+    mIsAwake = mRuns && mController;
+    return mIsAwake ? now : kNever;
+}
+
+// False if it is no longer the state that plays.
+bool Animator::TakeTurn(const AnimatorState& state, Nanoseconds elapsed) {
+    const std::uint32_t entry = mEntry;
+    if (mIsNew) Begin(state);
+    if (IsStill(entry)) SetProperties(state, elapsed);
+    if (const auto hook = IsStill(entry) ? mHooks[mState] : nullptr) {
+        hook->OnFrame(*this, std::min(NormalizedTime(), 1.0f));
+    }
+    if (IsStill(entry)) CallEvents(state, elapsed);
+    return IsStill(entry);
 }
 
 // The first turn in a state.
-void Animator::Begin() {
-    const AnimatorState& state = mController->states[mState];
+void Animator::Begin(const AnimatorState& state) {
     for (std::size_t i = 0; i < mProperties.size(); ++i) {
         AnimatedProperty& property = mProperties[i];
         if (!property.WasFound()) continue;
         property.BeginState();
-        const bool isMoved = std::any_of(state.tracks.begin(), state.tracks.end(),
-                                         [i](const auto& track) { return track.index == i; });
+        const bool isMoved =
+            std::ranges::any_of(state.tracks, [i](const auto& track) { return track.index == i; });
         if (!isMoved && mController->properties[i].IsMotion() && property.Find(Object())) property.GoToRest();
     }
     if (!state.hook.empty() && !mHooks[mState]) {
@@ -189,7 +203,8 @@ void Animator::Begin() {
             mHooks[mState].reset(static_cast<AnimatorStateHook*>(hook->details->create()));
         }
     }
-    if (mHooks[mState]) mHooks[mState]->OnEnter(*this);
+    mIsNew = false;
+    if (const auto hook = mHooks[mState]) hook->OnEnter(*this);
 }
 
 bool Animator::Allows(const AnimatorTransition& transition) const {
@@ -235,25 +250,33 @@ Nanoseconds Animator::NextMoment(Nanoseconds elapsed) {
     return next;
 }
 
-void Animator::CallEvents(Nanoseconds elapsed) {
-    const AnimatorState& state = mController->states[mState];
+void Animator::CallEvents(const AnimatorState& state, Nanoseconds elapsed) {
+    const std::uint32_t entry = mEntry;
     const std::size_t count = state.events.size();
-    while (count > 0 && (state.loops || mNextEvent < count) && TimeOfEvent(state, mNextEvent) <= elapsed) {
+    while (IsStill(entry) && count > 0 && (state.loops || mNextEvent < count) &&
+           TimeOfEvent(state, mNextEvent) <= elapsed) {
         const AnimationEvent& event = state.events[mNextEvent++ % count];
         Runtime::Get().NoteActivity();
         for (std::size_t i = 0; i < Object().Components().size(); ++i) {
             engine::CallMethod(*Object().Components()[i], event.call, event.argument);
         }
-        if (mIsNew || !mRuns) return;  // what it called has played another state, or switched it off
     }
 }
 
-void Animator::SetProperties(Nanoseconds elapsed) {
-    const AnimatorState& state = mController->states[mState];
+void Animator::SetProperties(const AnimatorState& state, Nanoseconds elapsed) {
+    const std::uint32_t entry = mEntry;
     const Nanoseconds time = state.loops ? elapsed % state.duration : std::min(elapsed, state.duration);
     for (const AnimationTrack& track : state.tracks) {
         AnimatedProperty& property = mProperties[track.index];
-        if (property.Find(Object())) property.Set(ValueAt(track, property.Beginning(), time));
+        if (!property.Find(Object())) continue;
+        const auto next = static_cast<std::size_t>(
+            std::ranges::upper_bound(track.keys, time, {}, &AnimationKey::time) - track.keys.begin());
+        if (property.Glides()) {
+            property.Set(ValueAt(track, next, property.Beginning(), time));
+        } else if (next > 0) {
+            property.Set(track.keys[next - 1].target);
+        }
+        if (!IsStill(entry)) return;  // it has switched on an object that played another state
     }
 }
 

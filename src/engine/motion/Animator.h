@@ -54,26 +54,31 @@ class Animator : public Component {
 
     void SetParameter(std::string_view name, int value);
     void Reset();
+    void PutToRest();
     Nanoseconds Now() const;
     Nanoseconds Elapsed() const;  // in the current state
 
     // Goes on to the present and answers the moment at which something happens next.
     Nanoseconds Advance();
-    void Enter(std::size_t state, Nanoseconds elapsed);
-    void Begin();
-    void CallEvents(Nanoseconds elapsed);
+    void Enter(std::size_t state, Nanoseconds elapsed, std::size_t nextEvent = 0);
+    // Whatever plays may call anything: all these stop when it played another state, switched the animator
+    // off or gave it another controller.
+    bool IsStill(std::uint32_t entry) const { return mRuns && mEntry == entry; }
+    bool TakeTurn(const AnimatorState& state, Nanoseconds elapsed);
+    void Begin(const AnimatorState& state);
+    void SetProperties(const AnimatorState& state, Nanoseconds elapsed);
+    void CallEvents(const AnimatorState& state, Nanoseconds elapsed);
     Nanoseconds NextMoment(Nanoseconds elapsed);
     const AnimatorTransition* FindTransition(bool isOver);
     bool Allows(const AnimatorTransition& transition) const;
-
-    void SetProperties(Nanoseconds elapsed);
 
     std::shared_ptr<const AnimatorController> mController;
     std::vector<int> mParameters;
     std::uint64_t mWays = 0;  // those of `fromAny` whose parameters changed since they were last looked at
     std::vector<AnimatedProperty> mProperties;
-    std::vector<std::unique_ptr<AnimatorStateHook>> mHooks;  // by state
+    std::vector<std::shared_ptr<AnimatorStateHook>> mHooks;  // by state
     std::size_t mState = 0;
+    std::uint32_t mEntry = 0;  // counts the states entered
     std::size_t mNextEvent = 0;
     Nanoseconds mStart = 0;  // the moment the state began; while it stands still, what had passed
     Nanoseconds mLastAdvance = 0;

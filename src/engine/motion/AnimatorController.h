@@ -37,6 +37,7 @@ class Animator;
 // "color" are multiplied with what is there at rest. They go back to rest when a state says nothing of them.
 // How it looks: "active", "shownChild" (the only active one, from 1) and any other described field of the
 // object's components are simply set, and stay so until a state changes them or the object is switched off.
+// Of these, numbers glide from key to key as motions do; all else changes at its keys.
 //
 // Without a key at 0 the motion begins wherever it is when the state is entered. Numbers left out at the end
 // of a value change nothing.
