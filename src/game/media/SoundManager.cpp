@@ -123,7 +123,7 @@ void SoundManager::StopSound(engine::AudioSource* source) {
 }
 
 void SoundManager::StopBgmSound() {
-    if (!mSoundSource || !mSoundSource->Audio().IsPlaying()) return;
+    if (!mSoundSource) return;
     EndPlay(*mSoundSource);
     mSoundSource->Audio().clip = nullptr;
 }

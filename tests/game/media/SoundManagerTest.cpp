@@ -108,6 +108,13 @@ TEST_F(Sounds, FollowThePlayersChoices) {
     sounds->SetBGMMute(false);
     EXPECT_EQ(Sounding(), Names{"lobby"});
 
+    // Music that is stopped while it is muted doesn't come back.
+    sounds->SetBGMMute(true);
+    sounds->StopBgmSound();
+    sounds->SetBGMMute(false);
+    EXPECT_EQ(Sounding(), Names{});
+    sounds->PlaySound(kMusic);
+
     sounds->PlaySound(kBell);
     sounds->SetConfig(0.8f, 0.4f);
     EXPECT_FLOAT_EQ(device.Sounding()[0]->volume, 0.4f);
