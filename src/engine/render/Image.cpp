@@ -5,6 +5,7 @@
 #include <memory>
 #include <string_view>
 
+#include "engine/render/PictureHeader.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
@@ -56,6 +57,30 @@ struct MemoryFile {
     static MemoryFile& Of(SDL_RWops* self) { return *static_cast<MemoryFile*>(self->hidden.unknown.data1); }
 };
 
+// The library never stops reading a png that is cut off.
+bool HasEnd(std::span<const std::uint8_t> png) {
+    constexpr std::size_t kSignature = 8, kFrame = 12;  // of a chunk: length, name and checksum
+    for (std::size_t at = kSignature; at + kFrame <= png.size();) {
+        if (std::memcmp(&png[at + 4], "IEND", 4) == 0) return true;
+        at += kFrame + (std::size_t{png[at]} << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3]);
+    }
+    return false;
+}
+
+Surface Load(std::span<const std::uint8_t> file) {
+    const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> reader(
+        SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
+    switch (ReadPictureHeader(file)->kind) {
+        case PictureHeader::Kind::Png:
+            if (HasEnd(file)) return Surface(IMG_LoadPNG_RW(reader.get()));
+            IMG_SetError("it is cut off");
+            return {};
+        case PictureHeader::Kind::Jpeg: return Surface(IMG_LoadJPG_RW(reader.get()));
+        case PictureHeader::Kind::Webp: return Surface(IMG_LoadWEBP_RW(reader.get()));
+    }
+    return {};
+}
+
 }  // namespace
 
 Image Image::Filled(int width, int height, std::uint32_t rgba) {
@@ -78,26 +103,22 @@ Image Image::Checks() {
     return checks;
 }
 
-bool Image::ReadSize(std::span<const std::uint8_t> file, Image& image) {
-    constexpr std::string_view kStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
-    if (file.size() < kStart.size() + 8 || std::memcmp(file.data(), kStart.data(), kStart.size()) != 0) {
-        return false;
-    }
-    const auto read = [&file](std::size_t at) {
-        return file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3];
-    };
-    image.width = read(kStart.size());
-    image.height = read(kStart.size() + 4);
+Error Image::ReadSize(std::span<const std::uint8_t> file, Image& image) {
+    const std::optional<PictureHeader> header = ReadPictureHeader(file);
+    if (!header) return {"not a picture"};
     const auto isSound = [](int side) { return side > 0 && side <= kLargestSide; };
-    return isSound(image.width) && isSound(image.height);
+    if (!isSound(header->width) || !isSound(header->height)) return {"a picture of an impossible size"};
+    image.width = header->width;
+    image.height = header->height;
+    return {};
 }
 
 Error Image::Decode(std::span<const std::uint8_t> file, Image& image) {
     static const int kFormats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);  // once, on any thread
     static_cast<void>(kFormats);
-    const Surface loaded(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1));
-    if (!loaded) return {std::string("not a picture: ") + IMG_GetError()};
-    if (loaded->w > kLargestSide || loaded->h > kLargestSide) return {"a picture that is too large"};
+    if (Error error = ReadSize(file, image)) return error;
+    const Surface loaded = Load(file);
+    if (!loaded) return {std::string("a damaged picture: ") + IMG_GetError()};
     const Surface converted(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!converted) return {SDL_GetError()};
     image = {converted->w, converted->h, {}};

@@ -38,14 +38,13 @@ Texture::~Texture() {
 }
 
 Error Texture::Open(std::string file, std::string name, TextureRef& texture) {
-    const std::span bytes(reinterpret_cast<const std::uint8_t*>(file.data()), file.size());
     Image image;
-    const bool isSizeKnown = Image::ReadSize(bytes, image);
-    if (!isSizeKnown) {
-        if (Error error = Image::Decode(bytes, image)) return error;
+    if (Error error =
+            Image::ReadSize({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}, image)) {
+        return error;
     }
     texture = std::make_shared<Texture>(std::move(image), std::move(name));
-    if (isSizeKnown) texture->mDecoding = std::make_unique<Decoding>(std::move(file));
+    texture->mDecoding = std::make_unique<Decoding>(std::move(file));
     return {};
 }
 

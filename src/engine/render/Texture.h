@@ -22,8 +22,8 @@ struct Image {
 
     // png, jpeg or webp. Safe on any thread.
     static Error Decode(std::span<const std::uint8_t> file, Image& image);
-    // Only width and height, from the first bytes of a png; false for all else.
-    static bool ReadSize(std::span<const std::uint8_t> file, Image& image);
+    // Only width and height, from its first bytes.
+    static Error ReadSize(std::span<const std::uint8_t> file, Image& image);
     Error EncodePng(std::vector<std::uint8_t>& file) const;
     Error EncodeJpeg(int quality, std::vector<std::uint8_t>& file) const;
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Rounds.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/MakeBundle.h"
 #include "engine/assets/Template.h"
@@ -83,7 +84,7 @@ TEST_F(Bundles, SurviveAnyDamage) {
               {"b.txt", std::string(300, 'b')}});
     Random random(7);
     int loaded = 0;
-    for (int i = 0; i < 3000; ++i) {
+    for (int i = Rounds(3000); i > 0; --i) {
         std::string bytes = sound;
         for (int changes = random.Range(1, 4); changes > 0; --changes) {
             const auto at = static_cast<std::size_t>(random.Range(0, static_cast<int>(bytes.size())));

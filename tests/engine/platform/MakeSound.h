@@ -2,12 +2,14 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/platform/Sound.h"
 
 namespace engine {
 
-std::string MakeSoundFile(float seconds);  // a wav with a tone
+// A file with a tone: wav, ogg, flac or mp3.
+std::string MakeSoundFile(float seconds, std::string_view extension = "wav");
 std::shared_ptr<const AudioClip> MakeClip(std::string name, float seconds);
 
 }  // namespace engine
