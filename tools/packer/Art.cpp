@@ -27,6 +27,11 @@ struct KitPicture {
     std::array<float, 2> pivot{0.5f, 0.5f};
     DESCRIBE(KitPicture, engine::NoBase, name, file, use, repeat, size, visible, border, pivot)
 
+    std::array<float, 4> Margin() const {
+        const auto [x, y, width, height] = visible;
+        if (width == 0) return {};
+        return {x, y, size[0] - x - width, size[1] - y - height};
+    }
     bool Stretches() const { return !repeat.empty() || border != std::array<float, 4>{}; }
 };
 
@@ -148,8 +153,9 @@ SheetEntry Describe(const KitPicture& picture, float scale) {
     entry.picture.name = picture.name;
     entry.picture.size = {picture.size[0] * scale, picture.size[1] * scale};
     entry.picture.pivot = picture.pivot;
-    std::ranges::transform(picture.border, entry.picture.border.begin(),
-                           [&](float side) { return side * scale; });
+    const auto scaled = [scale](float side) { return side * scale; };
+    std::ranges::transform(picture.border, entry.picture.border.begin(), scaled);
+    std::ranges::transform(picture.Margin(), entry.picture.margin.begin(), scaled);
     entry.keepsMargins = picture.Stretches();
     return entry;
 }

@@ -13,7 +13,9 @@ Error MakeSpriteSheet(const SheetFile& file, const TextureRef& texture, SpriteSh
             height > texture->Height() - y) {
             return {"picture \"" + picture.name + "\" reaches out of its texture"};
         }
-        const auto [left, top, right, bottom] = picture.border;
+        const auto toBorder = [](const std::array<float, 4>& sides) {
+            return Sprite::Border{sides[0], sides[1], sides[2], sides[3]};
+        };
         const auto [trimX, trimY, trimWidth, trimHeight] = picture.trimmed;
         const auto [sizeX, sizeY] = picture.size;
 
@@ -26,7 +28,8 @@ Error MakeSpriteSheet(const SheetFile& file, const TextureRef& texture, SpriteSh
         sprite->size = {sizeX, sizeY};
         sprite->trimmed = {trimX, sizeY - trimY - trimHeight, trimWidth, trimHeight};
         sprite->pivot = {picture.pivot[0], 1 - picture.pivot[1]};
-        sprite->border = {left, top, right, bottom};
+        sprite->border = toBorder(picture.border);
+        sprite->margin = toBorder(picture.margin);
         sheet.sprites.Set(picture.name, std::move(sprite));
     }
     return {};

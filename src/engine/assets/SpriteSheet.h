@@ -26,7 +26,8 @@ struct SheetFile {
         std::array<float, 4> trimmed{};          // where the frame lies in that size: x, y, width, height
         std::array<float, 2> pivot{0.5f, 0.5f};  // fractions of the size
         std::array<float, 4> border{};           // of the nine-slice: left, top, right, bottom
-        DESCRIBE(Picture, NoBase, name, frame, size, trimmed, pivot, border)
+        std::array<float, 4> margin{};           // for shadow and rim, on the same sides
+        DESCRIBE(Picture, NoBase, name, frame, size, trimmed, pivot, border, margin)
     };
 
     std::string texture;  // a file beside this one

@@ -6,6 +6,7 @@
 #include "engine/assets/TemplatePlan.h"
 #include "engine/core/Log.h"
 #include "engine/core/SceneObject.h"
+#include "engine/render/Renderer.h"
 
 namespace engine {
 
@@ -71,7 +72,11 @@ SceneObject& Template::Plan::Build(SceneObject* parent, Start start) const {
         SceneObject& object = SceneObject::Create(node.name, isRoot ? parent : newObjects[node.parent]);
         if (!node.isActive || (isRoot && start == Start::Inactive)) object.SetActive(false);
         if (!node.tag.empty()) object.SetTag(node.tag);
-        object.SetLayer(node.layer);
+        if (node.layer != kUndefinedLayer) {
+            object.SetLayer(node.layer);
+        } else if (const SceneObject* above = object.Parent()) {
+            object.SetLayer(above->Layer());
+        }
         object.SetLocalPosition(node.position);
         object.SetLocalRotation(node.rotation);
         object.SetLocalScale(node.scale);
@@ -97,7 +102,18 @@ SceneObject& Template::Plan::Build(SceneObject* parent, Start start) const {
                                             : static_cast<void*>(newObjects[link.target]);
         link.type->set(link.place.In(newComponents[link.place.component]), target);
     }
+    if (!followers.empty()) FollowSortingLayers(*newObjects.front());
     return *newObjects.front();
+}
+
+void Template::Plan::FollowSortingLayers(const SceneObject& root) const {
+    const Renderer* above = root.Parent() ? root.Parent()->GetComponentInParent<Renderer>() : nullptr;
+    for (const Follower& follower : followers) {
+        const Renderer* leader =
+            follower.leader == kNone ? above : static_cast<const Renderer*>(newComponents[follower.leader]);
+        if (leader)
+            static_cast<Renderer*>(newComponents[follower.component])->sortingLayer = leader->sortingLayer;
+    }
 }
 
 Template::Template(std::unique_ptr<Plan> plan) : mPlan(std::move(plan)) {}

@@ -9,6 +9,7 @@
 #include "engine/assets/SpriteSheet.h"
 #include "engine/assets/TemplatePlan.h"
 #include "engine/core/ColorText.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/render/Layers.h"
@@ -38,6 +39,15 @@ std::shared_ptr<void> FindAsset(const std::type_info& type, std::string_view tex
     return kind && AssetSource::Exists() ? AssetSource::Get().FindAsset(text, *kind) : nullptr;
 }
 
+// Throws what the library throws.
+Json Parse(std::string_view text) {
+    const auto refuseDepth = [](int depth, Json::parse_event_t, const Json&) {
+        if (static_cast<std::size_t>(depth) > kMaxDepth) throw std::length_error("nested too deep");
+        return true;
+    };
+    return Json::parse(text, refuseDepth, true, true);
+}
+
 class Compiler {
   public:
     Compiler(Plan& plan, std::string_view file) : mPlan(plan), mFile(file) {}
@@ -45,13 +55,16 @@ class Compiler {
     void Compile(const Json& root) {
         AddObject(root, Plan::kNone);
         for (const PendingLink& link : mPendingLinks) Resolve(link);
+        for (const auto& [node, parameters] : mPendingParameters) AddParameters(parameters, node);
+        FindFollowers();
     }
 
   private:
     struct PendingLink {
         Plan::Place place;
         const ReferenceType* type;
-        std::string path;  // from the object of the component
+        std::string path;
+        std::uint32_t from;  // the object where the path begins
     };
 
     // --- Objects
@@ -60,6 +73,7 @@ class Compiler {
         if (!text.is_object()) return Fail(parent, "an object is expected");
         if (!HasRoom(parent, 1, 1)) return;
         const auto node = static_cast<std::uint32_t>(mPlan.nodes.size());
+        mWritten.push_back(node);
         if (const auto part = text.find("part"); part == text.end()) {
             mPlan.nodes.push_back({});
         } else if (!AddPart(*part, parent)) {
@@ -107,6 +121,11 @@ class Compiler {
             link.target += link.type->component ? firstComponent : firstNode;
             mPlan.links.push_back(std::move(link));
         }
+        for (Plan::Parameter parameter : plan.parameters) {
+            parameter.node += firstNode;
+            parameter.target += firstNode;
+            mPlan.parameters.push_back(std::move(parameter));
+        }
         return true;
     }
 
@@ -114,13 +133,21 @@ class Compiler {
         for (const auto& [name, value] : text.items()) {
             if (IsComponentName(name)) {
                 SetComponents(name, value, node);
-            } else if (name == "children") {
-                for (const Json& child : value) AddObject(child, node);
-            } else if (name == "change") {
-                Change(value, node);
-            } else if (name != "part" && !SetOwnMember(name, value, mPlan.nodes[node])) {
-                Fail(node, "\"" + name + "\" can't be " + value.dump());
+            } else if (name != "part" && !SetParameter(name, value, node)) {
+                SetMember(name, value, node);
             }
+        }
+    }
+
+    void SetMember(const std::string& name, const Json& value, std::uint32_t node) {
+        if (name == "children") {
+            for (const Json& child : value) AddObject(child, node);
+        } else if (name == "change") {
+            Change(value, node);
+        } else if (name == "parameters") {
+            mPendingParameters.emplace_back(node, value);
+        } else if (!SetOwnMember(name, value, mPlan.nodes[node])) {
+            Fail(node, "\"" + name + "\" can't be " + value.dump());
         }
     }
 
@@ -165,16 +192,124 @@ class Compiler {
         return true;
     }
 
-    // Objects of a part, by their path below its root.
+    // --- Parameters of parts
+
+    bool SetParameter(std::string_view name, const Json& value, std::uint32_t node) {
+        std::vector<Plan::Parameter> places;
+        std::ranges::copy_if(mPlan.parameters, std::back_inserter(places), [&](const Plan::Parameter& one) {
+            return one.node == node && one.name == name;
+        });
+        for (const Plan::Parameter& place : places) {
+            if (!IsComponentName(place.member)) {
+                SetMember(place.member, value, place.target);
+                continue;
+            }
+            mOrigin = node;
+            const Json nested = Nest(place.member, value);
+            SetComponents(nested.begin().key(), nested.begin().value(), place.target);
+            mOrigin = Plan::kNone;
+        }
+        return !places.empty();
+    }
+
+    // "Label.style.size" as {"Label": {"style": {"size": …}}}.
+    static Json Nest(std::string_view member, const Json& value) {
+        const std::size_t dot = member.find('.');
+        const std::string first(member.substr(0, dot));
+        return Json::object({{first, dot == member.npos ? value : Nest(member.substr(dot + 1), value)}});
+    }
+
+    // {"text": "on/text Label.text, off/text Label.text", "children": "body/page"}
+    void AddParameters(const Json& parameters, std::uint32_t node) {
+        for (const auto& [name, text] : parameters.items()) {
+            std::vector<Plan::Parameter> found;
+            std::string_view places;
+            if (text.is_string()) places = text.get_ref<const std::string&>();
+            do {
+                const std::size_t comma = std::min(places.find(", "), places.size());
+                if (!FindPlaces(name, places.substr(0, comma), node, found)) {
+                    Fail(node, "parameter \"" + name + "\" leads nowhere: " + text.dump());
+                }
+                places.remove_prefix(std::min(comma + 2, places.size()));
+            } while (!places.empty());
+            // A part made of another one may say anew where a parameter of that leads.
+            std::erase_if(mPlan.parameters,
+                          [&](const Plan::Parameter& one) { return one.node == node && one.name == name; });
+            std::ranges::move(found, std::back_inserter(mPlan.parameters));
+        }
+    }
+
+    // "on/text Label.text": a path and a member there, which can be a parameter of another part. Children
+    // need but the path.
+    bool FindPlaces(const std::string& name, std::string_view place, std::uint32_t node,
+                    std::vector<Plan::Parameter>& found) const {
+        const bool isPath = name == "children";
+        const std::size_t space = isPath ? place.size() : place.rfind(' ');
+        const std::string_view path = place.substr(0, space == place.npos ? 0 : space);
+        const std::string member(isPath ? name : place.substr(space + 1));
+        const std::uint32_t target = FindTarget(node, path);
+        const std::size_t before = found.size();
+        for (const Plan::Parameter& inner : mPlan.parameters) {
+            if (inner.node == target && inner.name == member) {
+                found.push_back({name, node, inner.member, inner.target});
+            }
+        }
+        if (found.size() > before) return true;
+        if (target == Plan::kNone || !HasMember(target, member)) return false;
+        found.push_back({name, node, member, target});
+        return true;
+    }
+
+    bool HasMember(std::uint32_t node, std::string_view member) const {
+        if (!IsComponentName(member)) {
+            constexpr std::string_view kOwn[] = {"name",     "tag",   "layer",    "active",
+                                                 "position", "scale", "rotation", "children"};
+            return std::ranges::find(kOwn, member) != std::end(kOwn);
+        }
+        const std::size_t dot = std::min(member.find('.'), member.size());
+        const std::string_view className = member.substr(0, dot);
+        std::string_view field = member.substr(std::min(dot + 1, member.size()));
+        field = field.substr(0, field.find('.'));
+        return std::ranges::any_of(mPlan.components, [&](const Plan::ComponentNode& one) {
+            return one.node == node && one.details->info.name == className &&
+                   (field.empty() || one.details->FindField(field));
+        });
+    }
+
+    // --- Objects by their path
+
+    // Objects of a part.
     void Change(const Json& changes, std::uint32_t node) {
         for (const auto& [path, members] : changes.items()) {
-            const std::uint32_t changed = FindNode(node, path);
+            const std::uint32_t changed = FindTarget(node, path);
             if (changed == Plan::kNone) {
                 Fail(node, "no object \"" + path + "\" to change");
             } else if (members.is_object()) {
                 SetMembers(members, changed);
             }
         }
+    }
+
+    // What is no path is the name of something below: the nearest, but first of all what this text itself
+    // has put there, as its writer knows no names inside the parts.
+    std::uint32_t FindTarget(std::uint32_t from, std::string_view path) const {
+        std::uint32_t found = FindNode(from, path);
+        const bool isName = !path.empty() && path[0] != '.' && path.find('/') == path.npos;
+        if (!isName || from == Plan::kNone) return found;
+        const auto rankOf = [&](std::uint32_t node) {
+            const bool isWritten = std::ranges::binary_search(mWritten, node);
+            return std::pair(!isWritten, mPlan.DepthOf(node));
+        };
+        for (std::uint32_t node = from + 1; node < mPlan.nodes.size(); ++node) {
+            if (mPlan.nodes[node].name != path || !IsBelow(node, from)) continue;
+            if (found == Plan::kNone || rankOf(node) < rankOf(found)) found = node;
+        }
+        return found;
+    }
+
+    bool IsBelow(std::uint32_t node, std::uint32_t above) const {
+        while (node != Plan::kNone && node != above) node = mPlan.nodes[node].parent;
+        return node == above;
     }
 
     std::uint32_t FindNode(std::uint32_t from, std::string_view path) const {
@@ -229,6 +364,9 @@ class Compiler {
 
     // Members that a record's text lacks keep what the component's constructor gave them.
     void SetField(const Plan::Place& place, const TypeInfo& type, const Json& text) {
+        if (type.kind == TypeKind::Record && text.is_string()) {
+            return SetField(place, type, {{"part", text}});
+        }
         if (type.kind == TypeKind::Record && text.is_object()) {
             ForEachMember(type, text, place, [&](const FieldInfo& field, const Json& member) {
                 SetField(place.Inside(field.offset), *field.type, member);
@@ -254,7 +392,8 @@ class Compiler {
     bool Read(const Json& text, const TypeInfo& type, void* value, const Plan::Place& place) {
         if (type.kind == TypeKind::Reference && text.is_string()) {
             mPendingLinks.push_back(
-                {place, static_cast<const ReferenceType*>(&type), text.get<std::string>()});
+                {place, static_cast<const ReferenceType*>(&type), text.get<std::string>(),
+                 mOrigin == Plan::kNone ? mPlan.components[place.component].node : mOrigin});
             return true;
         }
         if (type.kind == TypeKind::Asset && text.is_string()) {
@@ -300,7 +439,9 @@ class Compiler {
     void ForEachMember(const TypeInfo& type, const Json& text, const Plan::Place& place, Visit&& visit) {
         const ClassDetails& details = *static_cast<const RecordType&>(type).record.details;
         for (const auto& [name, member] : text.items()) {
-            if (const FieldInfo* field = details.FindField(name)) {
+            if (name == "part") {
+                ForEachMember(type, ReadPart(member, place), place, visit);
+            } else if (const FieldInfo* field = details.FindField(name)) {
                 visit(*field, member);
             } else {
                 FailField(place, "no member \"" + name + "\"");
@@ -308,10 +449,24 @@ class Compiler {
         }
     }
 
+    // The members of a record that lies in a file of its own, such as a style that many texts share.
+    Json ReadPart(const Json& path, const Plan::Place& place) {
+        const auto file = path.is_string() && AssetSource::Exists()
+                              ? AssetSource::Get().Find<TextAsset>(path.get_ref<const std::string&>())
+                              : nullptr;
+        try {
+            Json text = Parse(file ? file->bytes : "");
+            if (text.is_object() && !text.contains("part")) return text;
+        } catch (const std::exception&) {
+        }
+        FailField(place, "no record " + path.dump());
+        return Json::object();
+    }
+
     // --- References
 
     void Resolve(const PendingLink& link) {
-        const std::uint32_t node = FindNode(mPlan.components[link.place.component].node, link.path);
+        const std::uint32_t node = FindTarget(link.from, link.path);
         const std::uint32_t target = link.type->component ? FindComponent(node, *link.type->component) : node;
         if (target == Plan::kNone) {
             FailField(link.place, "\"" + link.path + "\" leads to no such thing");
@@ -326,6 +481,26 @@ class Compiler {
         });
         return found == mPlan.components.end() ? Plan::kNone
                                                : static_cast<std::uint32_t>(found - mPlan.components.begin());
+    }
+
+    // --- Sorting layers
+
+    void FindFollowers() {
+        const FieldInfo& layer = *DetailsOf<Renderer>().FindField("sortingLayer");
+        std::vector<std::uint32_t> silent, leaders(mPlan.nodes.size(), Plan::kNone);
+        for (std::uint32_t i = 0; i < mPlan.components.size(); ++i) {
+            const Plan::ComponentNode& component = mPlan.components[i];
+            if (!component.details->info.IsA(ClassOf<Renderer>())) continue;
+            const bool isSet = std::ranges::any_of(mPlan.values, [&](const Plan::Value& value) {
+                return value.place.component == i && value.place.offset == layer.offset;
+            });
+            isSet ? void(leaders[component.node] = i) : silent.push_back(i);
+        }
+        for (const std::uint32_t follower : silent) {
+            std::uint32_t node = mPlan.components[follower].node;
+            while (node != Plan::kNone && leaders[node] == Plan::kNone) node = mPlan.nodes[node].parent;
+            mPlan.followers.push_back({follower, node == Plan::kNone ? Plan::kNone : leaders[node]});
+        }
     }
 
     // --- Faults
@@ -352,6 +527,9 @@ class Compiler {
     Plan& mPlan;
     const std::string mFile;
     std::vector<PendingLink> mPendingLinks;
+    std::vector<std::pair<std::uint32_t, Json>> mPendingParameters;
+    std::vector<std::uint32_t> mWritten;  // the objects that stand in this text, not only in its parts
+    std::uint32_t mOrigin = Plan::kNone;  // of references in the value of a parameter
     bool mIsFull = false;
 };
 
@@ -363,15 +541,6 @@ void MakePlaceholder(Plan& plan, std::string_view name) {
     const SpriteRef missing = MissingSprite();
     plan.values.emplace_back(Plan::Place{0, static_cast<std::uint32_t>(sprite.offset)}, *sprite.type,
                              &missing);
-}
-
-// Throws what the library throws.
-Json Parse(std::string_view text) {
-    const auto refuseDepth = [](int depth, Json::parse_event_t, const Json&) {
-        if (static_cast<std::size_t>(depth) > kMaxDepth) throw std::length_error("nested too deep");
-        return true;
-    };
-    return Json::parse(text, refuseDepth, true, true);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "engine/assets/Template.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Math.h"
+#include "engine/render/Layers.h"
 
 namespace engine {
 
@@ -20,7 +21,7 @@ struct Template::Plan {
     struct Node {
         std::string name;
         std::string tag{};
-        int layer = 0;
+        int layer = kUndefinedLayer;  // then its parent's
         bool isActive = true;
         Vector3 position{};
         Quaternion rotation{};
@@ -65,10 +66,25 @@ struct Template::Plan {
         std::uint32_t target;  // its number among the nodes or the components
     };
 
+    // What a template that uses this one as a part may write beside "part".
+    struct Parameter {
+        std::string name;
+        std::uint32_t node;  // that has it: the root of a part
+        std::string member;  // "Label.text", an object's own member, or a parameter of another part
+        std::uint32_t target;
+    };
+    // Renderers that say nothing of their sorting layer, and the one above from which they have it; none: the
+    // nearest above the copy.
+    struct Follower {
+        std::uint32_t component, leader;
+    };
+
     std::vector<Node> nodes;
     std::vector<ComponentNode> components;
     std::vector<Value> values;
     std::vector<Link> links;
+    std::vector<Parameter> parameters;
+    std::vector<Follower> followers;
 
     // Filled while a copy is made; no hook runs meanwhile.
     mutable std::vector<SceneObject*> newObjects{};
@@ -81,6 +97,9 @@ struct Template::Plan {
     SceneObject& Build(SceneObject* parent, Start start) const;
 
     void Forget(const Place& field, const TypeInfo& type);  // what the field was set to before
+
+  private:
+    void FollowSortingLayers(const SceneObject& root) const;
 };
 
 }  // namespace engine

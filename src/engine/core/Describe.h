@@ -192,7 +192,7 @@ Component* CopyComponent(const Component& component, SceneObject& object);
 // Calls a described method by name; false if the component has none.
 bool CallMethod(Component& component, std::string_view method, const MethodArgument& argument = {});
 // On the nearest object, itself first, then upwards, that has a component with it: so a button finds whom it
-// belongs to.
+// belongs to. "UIShop.OnClickItem" asks only components of that class.
 bool CallMethodUpwards(SceneObject& object, std::string_view method, const MethodArgument& argument = {});
 // On every component of an active object's tree that has it.
 void CallMethodInTree(SceneObject& object, std::string_view method, const MethodArgument& argument = {});

@@ -24,6 +24,7 @@ struct Sprite {
     Rect trimmed{};             // where the trimmed picture lies in it, from its lower left corner
     Vector2 pivot{0.5f, 0.5f};  // the object's origin: fractions of the size from the lower left corner
     Border border{};            // what doesn't stretch in nine-slices, measured from the edges of the size
+    Border margin{};            // room for shadow and rim: without it remains what one takes for its size
 };
 
 // Sprites belong to their atlas and keep it alive; whoever shows one shares it.

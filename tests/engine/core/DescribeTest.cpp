@@ -137,6 +137,15 @@ TEST(Describe, FindsTheNearestHandlerAboveAButton) {
     EXPECT_EQ(near.rings, 1);
     EXPECT_EQ(far.rings, 0);
     EXPECT_FALSE(engine::CallMethodUpwards(button, "Silence"));
+
+    auto& handler = window.AddComponent<Bell>();
+    EXPECT_TRUE(engine::CallMethodUpwards(button, "BigBell.Ring"));
+    EXPECT_EQ(near.rings, 2);
+    near.Destroy();
+    far.Destroy();
+    EXPECT_FALSE(engine::CallMethodUpwards(button, "BigBell.Ring"));
+    EXPECT_TRUE(engine::CallMethodUpwards(button, "Bell.Ring"));
+    EXPECT_EQ(handler.rings, 1);
 }
 
 }  // namespace

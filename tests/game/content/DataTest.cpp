@@ -29,7 +29,11 @@ TEST(Data, HasNoFaultInItsTemplates) {
     for (const std::string& path : paths) {
         if (!path.ends_with(".prefab")) continue;
         constexpr std::size_t kRootLength = std::string_view("assets/datas/").size();
-        count += engine::AssetSource::Get().Find<engine::Template>(path.substr(kRootLength)) != nullptr;
+        const auto prefab = engine::AssetSource::Get().Find<engine::Template>(path.substr(kRootLength));
+        ASSERT_TRUE(prefab) << path;
+        prefab->Create().Destroy();
+        runtime.RunFrame();
+        ++count;
     }
     engine::SetLogListener({});
     EXPECT_EQ(log, "");
