@@ -54,6 +54,10 @@ float Camera::PixelsPerDesignUnit() const {
     return PixelSize().y / (2 * HalfHeight()) / kDesignUnits;
 }
 
+float Camera::ScaleOf(const Matrix& place) {
+    return Length(place.axisY) * kDesignUnits;
+}
+
 Vector3 Camera::ScreenToWorld(Vector2 screenPoint) const {
     const Vector2 point = ScreenToViewport(screenPoint);
     const float halfHeight = HalfHeight();

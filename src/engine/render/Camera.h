@@ -33,6 +33,7 @@ class Camera final : public Component {
     float HalfHeight() const;  // orthographicSize, or more to keep the width
 
     float PixelsPerDesignUnit() const;
+    static float ScaleOf(const Matrix& place);  // how much larger than designed something is seen
 
     Vector3 ScreenToWorld(Vector2 screenPoint) const;  // in the plane z = 0
     Vector2 WorldToScreen(Vector3 worldPoint) const;

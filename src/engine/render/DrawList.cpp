@@ -24,6 +24,7 @@ void DrawList::Use(const TextureRef& texture, const Material* material) {
 }
 
 void DrawList::SetClip(const ClipRegion& clip) {
+    if (clip == mClip) return;
     mClip = clip;
     Resolve(mMaterial);
 }

@@ -61,7 +61,7 @@ class DrawList {
 
     // What the next quads are drawn with. No material: the plain one.
     void Use(const TextureRef& texture, const Material* material);
-    void SetClip(const ClipRegion& clip);  // until it is set again; every view starts without
+    void SetClip(const ClipRegion& clip);  // until it is set again; every renderer starts without
 
     // A colour as the quads want it, with the material's own colour in it.
     std::uint32_t Pack(const Color& color) const {

@@ -60,7 +60,7 @@ void Overlay::Draw(DrawList& list) {
         entry.layout.Draw(list, nullptr, place, entry.isButton ? Vector2{0.5f, 0.5f} : Vector2{}, 1,
                           entry.style.color);
     }
-    mCount = 0;
+    Forget();
 }
 
 }  // namespace engine

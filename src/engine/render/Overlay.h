@@ -37,6 +37,7 @@ class Overlay : public Service<Overlay> {
 
     void Add(const Rect& rect, std::string_view text, const Style& style, bool isButton);
     void Draw(DrawList& list);  // and forget
+    void Forget() { mCount = 0; }
 
     std::vector<Entry> mEntries;  // those beyond the count are old ones, kept for their texts
     std::size_t mCount = 0;

@@ -30,7 +30,7 @@ void RenderSystem::RunStep(FrameStep) {
     std::vector<const Camera*> cameras;
     std::ranges::copy_if(Camera::All(), std::back_inserter(cameras), &Camera::IsActive);
     std::ranges::stable_sort(cameras, {}, &Camera::order);
-    if (cameras.empty()) mList.BeginView({.clears = true});
+    if (cameras.empty()) return mOverlay.Forget();  // between two scenes: the last picture stays
     for (const Camera* camera : cameras) AddView(*camera);
     mOverlay.Draw(mList);
 
@@ -76,6 +76,7 @@ void RenderSystem::AddView(const Camera& camera) {
         if (!renderer->IsActive() || renderer->host) continue;
         if (!(camera.layerMask & LayerBit(renderer->Object().Layer()))) continue;
         renderer->Draw(mList, camera);
+        mList.SetClip({});  // what it set ends with it
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cmath>
+#include <utility>
 
 #include "engine/render/ColorMarks.h"
 #include "engine/render/DrawList.h"
@@ -14,7 +15,7 @@ namespace {
 // What stands for a letter where there is no font at all, in em.
 constexpr float kBoxWidth = 0.45f, kBoxHeight = 0.7f, kBoxAdvance = 0.55f;
 
-constexpr int kSmallestPixels = 6, kLargestPixels = 400;
+constexpr float kSmallestPixels = 6, kLargestPixels = 400;
 
 // The character at an index; broken bytes count as one character each.
 char32_t DecodeAt(std::string_view text, std::size_t index, std::size_t& next) {
@@ -250,11 +251,21 @@ std::uint32_t TextLayout::PackShade(const DrawList& list, const Color& color, co
     return list.Pack(color * Lerp(foot, Color{}, share));
 }
 
+// While a text grows or shrinks, as in a window that opens, it keeps the letters that it has; where it rests
+// it gets sharp ones.
+void TextLayout::ChooseLetters(float pixelsPerUnit, float scale) {
+    const bool rests = scale == std::exchange(mScale, scale);
+    const bool hasLetters = mPixelSize > 0 && mGeneration == GlyphAtlas::Get().Generation();
+    if (hasLetters && !rests) return;
+    const float seenSize = mStyle.size * pixelsPerUnit * (rests ? scale : 1);
+    const int pixelSize =
+        static_cast<int>(std::lround(std::clamp(seenSize, kSmallestPixels, kLargestPixels)));
+    if (!hasLetters || pixelSize != mPixelSize) DrawLetters(pixelSize);
+}
+
 void TextLayout::Draw(DrawList& list, const Material* material, const Matrix& place, Vector2 anchor,
-                      float pixelsPerUnit, const Ink& ink) {
-    const int pixelSize = std::clamp(static_cast<int>(std::lround(mStyle.size * pixelsPerUnit)),
-                                     kSmallestPixels, kLargestPixels);
-    if (pixelSize != mPixelSize || mGeneration != GlyphAtlas::Get().Generation()) DrawLetters(pixelSize);
+                      float pixelsPerUnit, const Ink& ink, float scale) {
+    ChooseLetters(pixelsPerUnit, scale);
     if (mQuads.empty()) return;
     list.Use(GlyphAtlas::Get().GetTexture(), material);
 

@@ -59,9 +59,10 @@ class TextLayout {
     };
 
     // `anchor` is the point of the text that lies at the origin of `place`: fractions of its size from the
-    // lower left corner. `pixelsPerUnit` says how fine the letters are to be.
+    // lower left corner. `pixelsPerUnit` says how fine the letters are to be where nothing is scaled, `scale`
+    // how much larger the text is seen.
     void Draw(DrawList& list, const Material* material, const Matrix& place, Vector2 anchor,
-              float pixelsPerUnit, const Ink& ink);
+              float pixelsPerUnit, const Ink& ink, float scale = 1);
 
   private:
     struct Letter {
@@ -85,6 +86,7 @@ class TextLayout {
     void SpaceDigits(std::string_view text);
     void PutBoxes(std::string_view text);
     void BreakLines(std::string_view text);
+    void ChooseLetters(float pixelsPerUnit, float scale);
     void DrawLetters(int pixelSize);
 
     std::uint32_t PackShade(const DrawList& list, const Color& color, const Color& foot, float height) const;
@@ -101,6 +103,7 @@ class TextLayout {
     std::vector<Quad> mQuads;
     int mPixelSize = 0;  // of the quads; 0: they are out of date
     int mGeneration = 0;
+    float mScale = 1;  // at which it was last seen
 };
 
 }  // namespace engine

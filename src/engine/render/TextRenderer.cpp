@@ -19,7 +19,9 @@ Rect TextRenderer::WorldBounds() const {
 void TextRenderer::Draw(DrawList& list, const Camera& camera) {
     if (text.empty()) return;
     mLayout.Set(text, style);
-    mLayout.Draw(list, FirstMaterial(), Object().WorldMatrix(), anchor, camera.PixelsPerDesignUnit(), color);
+    const Matrix& place = Object().WorldMatrix();
+    mLayout.Draw(list, FirstMaterial(), place, anchor, camera.PixelsPerDesignUnit(), color,
+                 Camera::ScaleOf(place));
 }
 
 }  // namespace engine

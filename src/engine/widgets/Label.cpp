@@ -133,7 +133,8 @@ void Label::Draw(const Brush& brush) {
     TextLayout::Ink ink(brush.color);
     ink.foot = foot;
     ink.end = shownBytes;
-    mLayout.Draw(brush.list, GetMaterial(), place, {}, brush.camera.PixelsPerDesignUnit(), ink);
+    mLayout.Draw(brush.list, GetMaterial(), place, {}, brush.camera.PixelsPerDesignUnit(), ink,
+                 Camera::ScaleOf(place));
 }
 
 }  // namespace engine

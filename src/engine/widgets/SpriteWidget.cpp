@@ -11,7 +11,9 @@ namespace {
 
 // What one sees of a picture, without its shadow and rim.
 Rect VisibleBox(const Sprite& sprite) {
-    return {0, 0, sprite.size.x, sprite.size.y};
+    const Sprite::Border& margin = sprite.margin;
+    return {margin.left, margin.bottom, sprite.size.x - margin.left - margin.right,
+            sprite.size.y - margin.bottom - margin.top};
 }
 
 }  // namespace

@@ -21,6 +21,29 @@ class Lifter final : public Renderer {
     void Draw(DrawList&, const Camera&) override {}
 };
 
+// Draws nothing, and leaves a clip region behind.
+class Clipper final : public Renderer {
+  public:
+    DESCRIBE(Clipper, Renderer)
+    Rect WorldBounds() const override { return {}; }
+
+  private:
+    void Draw(DrawList& list, const Camera&) override { list.SetClip({{5, 5}, {1, 1}}); }
+};
+
+TEST_F(Drawing, EndsWhatARendererSetsWithIt) {
+    SceneObject::Create("clipper").AddComponent<Clipper>();
+    AddSprite({}, {1, 0, 0});
+    EXPECT_EQ(PixelAt({}), kRed);
+}
+
+TEST_F(Drawing, KeepsTheLastPictureBetweenTwoScenes) {
+    AddSprite({}, {1, 0, 0});
+    engine.runtime.RunFrame();
+    camera.Object().SetActive(false);
+    EXPECT_EQ(PixelAt({}), kRed);
+}
+
 TEST_F(Drawing, LetsRenderersChangeTheirPlaceBeforeItSorts) {
     SpriteRenderer& red = AddSprite({}, {1, 0, 0});
     AddSprite({}, {0, 1, 0});

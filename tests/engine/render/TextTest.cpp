@@ -62,6 +62,17 @@ TEST_F(Labels, CountersKeepTheirWidth) {
     EXPECT_NEAR(widthOf("888"), 174, 0.01f);
 }
 
+TEST_F(Labels, AreSharpAtAnyScaleWhereTheyRest) {
+    TextRenderer& text = Add("Figs", {.size = 200});
+    const Image whole = RunAndLook();
+    text.style.size = 25;
+    for (const float scale : {0.0f, 4.0f, 8.0f}) {
+        text.Object().SetLocalScale(Vector3{1, 1, 1} * scale);
+        RunAndLook();
+    }
+    EXPECT_EQ(RunAndLook().pixels, whole.pixels);
+}
+
 TEST_F(Labels, ShowsLettersOutlineAndShadow) {
     // A capital I is a bar around its middle.
     TextRenderer& text = Add("I", {.size = 400, .outline = 24, .shadow = 60, .outlineColor = {0, 0, 1, 1}});
