@@ -165,7 +165,7 @@ TEST_F(Damage, OfFontsEndsNoGame) {
         list.BeginView({});
         text.Set("Fig Äö 12", {.font = FontRef(FontRef(), &damaged), .outline = 3});
         EXPECT_TRUE(std::isfinite(text.Size().x) && std::isfinite(text.Size().y));
-        text.Draw(list, nullptr, {}, {}, 1, {});
+        text.Draw(list, nullptr, {}, {}, 1, Color{});
     });
 }
 
