@@ -140,6 +140,9 @@ struct ClassDetails {
     std::vector<MethodInfo> methods{};  // its own first
     void* (*create)() = nullptr;        // none for abstract classes
     void (*destroy)(void* object) = nullptr;
+    // What files call the class when their format asks for more than its name, which stands for the '*'. A
+    // class and those below it say so by a constant: `static constexpr const char* kStoredAs = "Farm.*";`
+    std::string_view storedAs = "*";
     OrderedMap<std::string_view, const ClassInfo*> derived{};  // all below it, by name
 
     const FieldInfo* FindField(std::string_view name) const;  // in exact case

@@ -331,6 +331,7 @@ void Describe() {
         }
     }
     T::DescribeFields(FieldVisitor{details->fields});
+    if constexpr (requires { T::kStoredAs; }) details->storedAs = T::kStoredAs;
     if constexpr (requires { &T::template DescribeMethods<MethodVisitor>; }) {
         T::DescribeMethods(MethodVisitor{details->methods});
     }

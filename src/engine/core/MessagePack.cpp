@@ -56,7 +56,9 @@ class MessagePackWriter {
     bool NamesClass(bool) const { return mForm == MessagePackForm::File; }
     void ClassMember(const ClassInfo& info) {
         Key(kTypeMember);
-        Text(info.name);
+        const std::string_view pattern = DetailsOf(info).storedAs;
+        const std::size_t star = pattern.find('*');
+        Text(std::string(pattern.substr(0, star)) + info.name + std::string(pattern.substr(star + 1)));
     }
     bool WantsIntegerKeysInLists() const { return false; }
 
@@ -84,7 +86,7 @@ class MessagePackWriter {
 }  // namespace
 
 Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value) {
-    RecordReader reader(type, value, {kTypeMember, {}, false});
+    RecordReader reader(type, value, {.typeMember = kTypeMember, .isQualified = true});
     nlohmann::json::sax_parse(bytes.begin(), bytes.end(), &reader, nlohmann::json::input_format_t::msgpack);
     return reader.TakeError();
 }

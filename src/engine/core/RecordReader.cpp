@@ -31,6 +31,11 @@ std::string_view NameOf(TypeKind kind) {
     return "nothing, as references are not written";
 }
 
+std::string_view WithoutNamespace(std::string_view className) {
+    className = className.substr(0, className.find(','));
+    return className.substr(className.find_last_of(".+") + 1);
+}
+
 // The keys of maps are written as text.
 bool ReadInteger(std::string_view text, const IntegerType& type, void* value) {
     const char* end = text.data() + text.size();
@@ -340,6 +345,7 @@ bool RecordReader::ReadSpecial(std::string_view text) {
 bool RecordReader::ReadClass(Open& open, std::string_view text) {
     if (!text.starts_with(mForm.typePrefix)) return Fail("unknown class \"" + std::string(text) + "\"");
     text.remove_prefix(mForm.typePrefix.size());
+    if (mForm.isQualified) text = WithoutNamespace(text);
     if (!open.record) return CreateOwned(open, text);
     if (text == open.details->info.name) return true;
     mLacksClasses = true;

@@ -16,8 +16,9 @@ class RecordReader {
   public:
     struct Form {
         std::string_view typeMember;  // names the class of an object
-        std::string_view typePrefix;
-        bool wantsIntegerKeysInLists;
+        std::string_view typePrefix{};
+        bool wantsIntegerKeysInLists = false;
+        bool isQualified = false;  // "Farm.Animals.Hen, Farm": only "Hen" tells the class
     };
 
     // `classes`: what each object names as its class, in the order in which they begin. Only texts need it

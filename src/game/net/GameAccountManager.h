@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+
+#include "game/foundation/Singleton.h"
+
+namespace game {
+
+// The account at the game server that the player is signed in with.
+class GameAccountManager : public Singleton<GameAccountManager> {
+  public:
+    bool IsLoggedIn() const { return mIsLoggedIn; }
+    bool HasUserKey() const { return mUserKey != 0; }
+    std::int64_t GetUserKey() const { return mUserKey; }
+
+    void SetAccount(std::int64_t userKey) {
+        mUserKey = userKey;
+        mIsLoggedIn = userKey != 0;
+    }
+
+  private:
+    std::int64_t mUserKey = 0;
+    bool mIsLoggedIn = false;
+};
+
+}  // namespace game

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace game {
+
+// The base of the rows that the game server and the player's saved files share: their fields are at once the
+// form in which they are sent.
+struct NetworkRecord {
+    static constexpr const char* kStoredAs = "GameLogic.Network.*, Figwick";
+    bool operator==(const NetworkRecord&) const = default;  // for those below, each of which has its own
+};
+
+}  // namespace game

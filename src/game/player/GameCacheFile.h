@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/core/ClassInfo.h"
+
+namespace game {
+
+// A record that is kept in a file of its own. CacheFiles reads them, and writes them beside the game.
+class GameCacheFile {
+  public:
+    static constexpr const char* kStoredAs = "GameLogic.*, Figwick";
+
+    virtual ~GameCacheFile() = default;
+
+    // The stamp of the server's state that this one goes back to, or of the last change; 0 is none.
+    std::int64_t syncId = 0;
+
+    virtual std::string_view GetFileName() const = 0;
+    virtual bool Invalide() const { return syncId <= 0; }  // holds nothing worth keeping
+    virtual void Reset() { syncId = 0; }
+    bool IsAnsync(std::int64_t sid) const { return sid != syncId; }
+
+    DESCRIBE(GameCacheFile, engine::NoBase, syncId)
+
+  protected:
+    GameCacheFile() = default;
+    GameCacheFile(const GameCacheFile&) = default;
+    GameCacheFile& operator=(const GameCacheFile&) = default;
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#include "engine/core/DescribeClasses.h"
+#include "game/net/CachePackets.h"
+#include "game/player/GameLogFile.h"
+#include "game/player/GamePlayFile.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<GamePlayFile, GameLogFile> kClasses;
+
+}  // namespace
+
+GamePlayFile::GamePlayFile(std::int64_t sid, const RSCacheDownloadAllPacket& response,
+                           const GamePlayFile& current)
+    : GameTableFile(sid, response),
+      friendCache(current.friendCache),
+      friendRecommendCache(current.friendRecommendCache) {
+    stageCache.final = response.star.finalStage;
+    stageCache.rewardedStage = response.star.rewardedStage;
+}
+
+bool GamePlayFile::Invalide() const {
+    return stageCache.final <= 0 && inventoryCache.pice.finalStage <= 0 && syncId <= 0;
+}
+
+bool GameLogFile::HasLogs() const {
+    return !(commons.empty() && shops.empty() && Tutorials.empty() && userReturns.empty() &&
+             newPlays.empty() && mailfailLogs.empty() && savefailLogs.empty());
+}
+
+const std::vector<ShopLogData>& GameLogFile::GetShopLog() {
+    for (ShopLogData& log : shops) {
+        if (log.date == 0) log.date = log.pDate;
+    }
+    return shops;
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/player/GameTableFile.h"
+
+namespace game {
+
+// The working copy: the player's state as the game changes it, and what only this device keeps.
+class GamePlayFile final : public GameTableFile {
+  public:
+    static constexpr std::string_view GAME_CACHE_FILE_NAME = "pinfo.json";
+
+    GamePlayFile() = default;
+    explicit GamePlayFile(std::int64_t sid) : GameTableFile(sid) {}
+    // The server's state; friends stay as they are here.
+    GamePlayFile(std::int64_t sid, const RSCacheDownloadAllPacket& response, const GamePlayFile& current);
+
+    PlayGameInfoCache playGameInfoCache;
+    MailCache mailCache;
+    FriendCache friendCache;
+    FriendRecommendCache friendRecommendCache;
+
+    std::string_view GetFileName() const override { return GAME_CACHE_FILE_NAME; }
+    bool Invalide() const override;  // no stage was ever cleared, nor the server asked
+    void SetDirty(bool dirty) { IsDirty = dirty; }
+    bool HasChanged() const { return IsDirty; }
+
+    DESCRIBE(GamePlayFile, GameTableFile, IsDirty, playGameInfoCache, mailCache, friendCache,
+             friendRecommendCache)
+
+  private:
+    bool IsDirty = false;  // changed since it was last written
+};
+
+}  // namespace game
