@@ -1,9 +1,30 @@
 #include "game/player/CachingManager.h"
 
-namespace game {
+#include "game/foundation/Singleton.h"
 
-void CachingManager::DirtyCaching() {
+namespace game::CachingManager {
+namespace {
+
+struct PlayerState : Singleton<PlayerState> {
+    GamePlayFile gameCache;
+    GameTableFile tableCache;
+    GameLogFile logsCache;
+};
+
+}  // namespace
+
+GamePlayFile& GameCache() {
+    return PlayerState::Instance().gameCache;
+}
+const GameTableFile& TableCache() {
+    return PlayerState::Instance().tableCache;
+}
+GameLogFile& LogsCache() {
+    return PlayerState::Instance().logsCache;
+}
+
+void DirtyCaching() {
     GameCache().SetDirty(true);
 }
 
-}  // namespace game
+}  // namespace game::CachingManager
