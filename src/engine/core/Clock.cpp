@@ -73,17 +73,22 @@ void Clock::SetUtcMilliseconds(std::int64_t now) {
 }
 
 Clock::Zone Clock::LocalZone() const {
-    if (mKind == Kind::Simulated) return mZone;
-    const auto now = static_cast<std::time_t>(UtcSeconds());
-    std::tm local{};
-    localtime_r(&now, &local);
-    Zone zone{SystemZoneId(), local.tm_gmtoff};
+    Zone zone{mKind == Kind::Simulated ? mZone.id : SystemZoneId(), LeadSecondsAt(UtcSeconds())};
     if (zone.id.empty()) zone.id = Zone().id;
     return zone;
 }
 
+std::int64_t Clock::LeadSecondsAt(std::int64_t utcSeconds) const {
+    if (mKind == Kind::Simulated) return utcSeconds < mZoneChangeAt ? mZone.leadSeconds : mLeadAfterwards;
+    const auto moment = static_cast<std::time_t>(utcSeconds);
+    std::tm local{};
+    localtime_r(&moment, &local);
+    return local.tm_gmtoff;
+}
+
 DateTime Clock::LocalTime() const {
-    return DateTime::FromUnixMilliseconds(UtcMilliseconds() + LocalZone().leadSeconds * 1000);
+    const std::int64_t now = UtcMilliseconds();
+    return DateTime::FromUnixMilliseconds(now + LeadSecondsAt(now / 1000) * 1000);
 }
 
 Nanoseconds Clock::BoundaryOf(std::int64_t tick) const {

@@ -63,7 +63,14 @@ class Clock {
         std::int64_t leadSeconds = 0;
     };
     Zone LocalZone() const;
-    void SetLocalZone(Zone zone) { mZone = std::move(zone); }  // simulated clocks only
+    // What the zone is ahead at another moment: summer time comes and goes.
+    std::int64_t LeadSecondsAt(std::int64_t utcSeconds) const;
+    // Simulated clocks only: the zone, and when it changes to another lead.
+    void SetLocalZone(Zone zone, std::int64_t changeAt = kNever, std::int64_t leadAfterwards = 0) {
+        mZone = std::move(zone);
+        mZoneChangeAt = changeAt;
+        mLeadAfterwards = leadAfterwards;
+    }
     DateTime LocalTime() const;
 
     // Called by the frame. A simulated clock goes on to the first frame boundary at or after `due`, by one
@@ -92,6 +99,7 @@ class Clock {
     Nanoseconds mUsualLength = kSecond / 60;
     std::int64_t mUtcStart = 0;
     Zone mZone;
+    std::int64_t mZoneChangeAt = kNever, mLeadAfterwards = 0;
 };
 
 }  // namespace engine
