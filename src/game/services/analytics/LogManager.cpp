@@ -1,0 +1,49 @@
+#include "game/services/analytics/LogManager.h"
+
+#include <string>
+
+#include "game/foundation/LocalPrefs.h"
+#include "game/services/ServiceHost.h"
+#include "game/tables/ItemTables.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kNewUser = "PREFS_NEW_USER";
+
+}  // namespace
+
+void LogManager::Initialize() {
+    mValue.Initialize();
+    mSender.Initialize();
+}
+
+bool LogManager::IsSendLog() {
+    return ServiceHost::Get().IsProductionEnv();
+}
+
+void LogManager::Send(std::string_view eventName, const LogParameters& parameters) {
+    if (IsSendLog()) Instance().mSender.Send(eventName, parameters);
+}
+
+void LogManager::SendOnce(std::string_view eventName, const LogParameters& parameters) {
+    if (!LocalPrefs::GetBoolFromKey(kNewUser, false) || LocalPrefs::GetBoolFromKey(eventName, false)) return;
+    Send(eventName, parameters);
+    LocalPrefs::SetBoolFromKey(eventName, true);
+}
+
+void LogManager::EventGoodsLogSend(int itemId, int quantity, std::string_view parmName) {
+    const bool isHeart = itemId == static_cast<int>(GoodsType::Heart);
+    const bool isGold = itemId == static_cast<int>(GoodsType::Gold);
+    if (quantity <= 0 || (!isHeart && !isGold)) return;
+    Send(isHeart ? "HeartGet" : "GoldGet", {{std::string(parmName), quantity}});
+}
+
+void LogManager::RewardItemLogSend(int itemId, int quantity, std::string_view parmName) {
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemId);
+    if (item && item->invenType == static_cast<int>(ItemType::GOODS)) {
+        EventGoodsLogSend(itemId, quantity, parmName);
+    }
+}
+
+}  // namespace game
