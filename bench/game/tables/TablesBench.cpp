@@ -9,8 +9,8 @@
 #include "engine/platform/DiskFiles.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/tables/BlockTables.h"
-#include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
+#include "game/tables/TableFiles.h"
 #include "game/tables/TextTables.h"
 #include "packer/Bundle.h"
 
