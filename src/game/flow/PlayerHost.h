@@ -1,16 +1,18 @@
 #pragma once
 
-#include "game/flow/GameSceneType.h"
+#include "engine/core/Function.h"
 #include "game/foundation/Host.h"
 
 namespace game {
 
-// What the player's save asks of the rooms above it, or tells them beyond what UIEvent carries.
+// What the player's save tells the rooms above it, beyond what UIEvent carries.
 class PlayerHost : public Host<PlayerHost> {
   public:
     virtual ~PlayerHost() = default;
 
-    virtual GameSceneType GetCurSceneType() { return GameSceneType::None; }
+    // The player's changes can't be written, perhaps as the disk is full. Whatever the player does about it,
+    // `retry` tries again.
+    virtual void OnWriteFailed(engine::Callback /*retry*/) {}
 };
 
 }  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/widgets/Widget.h"
+#include "game/flow/WindowHost.h"
+
+namespace game {
+
+// Out covers the screen, In uncovers it, InOut does one after the other.
+ENUM(Fade, None, In, Out, InOut)
+
+struct UIWindowFadeData : IUIInfoData {
+    Fade mFadeActionType = Fade::None;
+    float mDuration = 0;      // of each fade
+    float mStartDelay = 0;    // real time
+    float mDelayTillEnd = 0;  // between covering and uncovering, game time
+    // Each runs once, when uncovering or covering has ended. Taken out of the record by the one who fades.
+    mutable engine::Callback mFadeInCallBack, mFadeOutCallBack;
+};
+
+// Fades a cover over the whole screen, in real time.
+class FadeAction final : public engine::Component {
+  public:
+    engine::Ref<engine::Widget> mSpriteFade;
+    DESCRIBE(FadeAction, engine::Component, mSpriteFade)
+
+    bool Play(const UIWindowFadeData& data);  // false, and nothing changes, while a fade plays
+    // Takes the cover away from wherever it is, then calls back.
+    void StopOutFade(float time, engine::Callback callback);
+
+    bool IsPlaying() const { return mIsPlaying; }
+    bool IsFadeState(Fade state) const { return mState == state; }
+
+  protected:
+    void OnDisabled() override;
+
+  private:
+    struct Times {
+        float duration, startDelay, delayTillEnd;
+        bool uncoversThen;
+    };
+    engine::Routine Cover(Times times, float from, float to);
+    engine::Routine Uncover(Times times);
+    engine::Routine FadeAlpha(Times times, float from, float to);
+    void SetAlpha(float alpha);
+    void End();
+
+    bool mIsPlaying = false;
+    Fade mState = Fade::None;
+    engine::Callback mFadeInCallBack, mFadeOutCallBack;
+    engine::RoutineHandle mFading;
+};
+
+}  // namespace game

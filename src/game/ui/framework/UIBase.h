@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/flow/WindowHost.h"
+
+namespace game {
+
+// What is opened with a record of what it should show.
+class UIBase : public engine::Component {
+  public:
+    DESCRIBE(UIBase, engine::Component)
+
+    using Info = WindowHost::Info;
+
+    virtual void SetInfo(Info data) { mData = std::move(data); }
+    const Info& GetInfoData() const { return mData; }
+
+    // As the kind of record that this window reads; none: it was opened without one, or with another.
+    template <class Record>
+    static const Record* As(const Info& data) {
+        return dynamic_cast<const Record*>(data.get());
+    }
+
+  private:
+    Info mData;
+};
+
+}  // namespace game
