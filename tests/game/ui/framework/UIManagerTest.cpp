@@ -1,0 +1,139 @@
+#include <gtest/gtest.h>
+
+#include "DraftData.h"
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Runtime.h"
+#include "engine/platform/DiskFiles.h"
+#include "engine/platform/Settings.h"
+#include "engine/widgets/UIRoot.h"
+#include "game/content/ResourcesManager.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/UIEvent.h"
+#include "game/ui/framework/UIFade.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+struct Loader : engine::Component {
+    DESCRIBE(Loader, engine::Component)
+};
+
+// The windows that come with the app, opened as the game opens them.
+struct Windows : testing::Test, SceneHost {
+    Windows() {
+        ResourcesManager::Instance().Initialize();
+        engine::SceneObject::Create("loader").AddComponent<Loader>().StartRoutine(
+            GameTableManager::LoadResourcesTables());
+        runtime.RunFor(1);
+        engine::UIRoot::Create();
+        manager.Initialize();
+        SceneHost::Set(this);
+    }
+    ~Windows() override { SceneHost::Set(nullptr); }
+    void QuitGame() override { ++quits; }
+
+    UIWindowDialogCommon* Ask(std::string question) {
+        return UIWindowDialogCommon::Open(
+            DialogButtonOptionType::ButtonTwo, question, [this, question](DialogButtonClickType clicked) {
+                said += question + (clicked == DialogButtonClickType::Confirm ? "+" : "-");
+            });
+    }
+    void PressBack() {
+        UIEvent::Invoke<EventEscape>();
+        runtime.RunFor(1);
+    }
+
+    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    engine::Runtime runtime;
+    engine::Settings settings{runtime, files};
+    UIManager& manager = UIManager::Instance();
+    std::string said;
+    int quits = 0;
+};
+
+TEST_F(Windows, LieAboveEachOtherInTheOrderInWhichTheyOpened) {
+    const engine::Ref<UIWindowDialogCommon> first = Ask("a"), second = Ask("b");
+    ASSERT_TRUE(first && second && first != second);
+    EXPECT_EQ(first->mPanel->sortingOrder, 900);
+    EXPECT_EQ(second->mPanel->depth, 2901);
+    EXPECT_EQ(manager.GetTopUI(), second.Get());
+
+    first->OnConfirmClick();
+    runtime.RunFor(1);
+    EXPECT_EQ(second->mPanel->sortingOrder, 900);
+    EXPECT_EQ(Ask("c"), first.Get());  // used again, in front
+    EXPECT_EQ(first->mPanel->sortingOrder, 901);
+
+    PressBack();
+    PressBack();
+    EXPECT_EQ(said, "a+c-b-");
+    EXPECT_EQ(manager.GetTopUI(), nullptr);
+}
+
+TEST_F(Windows, TheBackKeyAsksWhetherToQuit) {
+    manager.QuitDialogLocked = true;
+    PressBack();
+    EXPECT_EQ(manager.GetTopUI(), nullptr);
+    manager.QuitDialogLocked = false;
+    PressBack();
+    const engine::Ref<UIWindowDialogCommon> dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
+    ASSERT_TRUE(dialog);
+    PressBack();
+    EXPECT_FALSE(dialog);  // in the top layer dialogs end when they close
+    PressBack();
+    manager.FindUIWindow<UIWindowDialogCommon>(true)->OnConfirmClick();
+    EXPECT_EQ(quits, 1);
+}
+
+TEST_F(Windows, AnAnswerMayKeepTheDialogOpen) {
+    UIWindowDialogCommon* dialog = Ask("a");
+    dialog->SetDontClose(true, false);
+    dialog->OnConfirmClick();
+    dialog->OnConfirmClick();
+    EXPECT_TRUE(dialog->Object().IsActive());
+    dialog->OnClose();
+    dialog->OnClose();  // a second tap while it closes
+    EXPECT_EQ(said, "a+a+a-");
+}
+
+TEST_F(Windows, OnlyTheTopLayerOutlivesAScene) {
+    const engine::Ref<UIWindowDialogCommon> below = Ask("a");
+    const engine::Ref<UIWindowDialogCommon> top =
+        UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, "b", {});
+    manager.RemoveUISubTopLayer();
+    EXPECT_FALSE(below);
+    ASSERT_TRUE(top);
+    EXPECT_EQ(manager.GetTopUI(), top.Get());
+}
+
+TEST_F(Windows, UnknownOnesOpenNothing) {
+    EXPECT_EQ(WindowHost::Get().OpenModalWindow("UIWindowMail"), nullptr);
+    EXPECT_EQ(WindowHost::Get().OpenModalWindow("Nonsense"), nullptr);
+}
+
+TEST_F(Windows, AFadeCoversCallsBackAndUncovers) {
+    int covered = 0;
+    UIFade::FadeInOut([&] { ++covered; }, 0.3f, 0, 0);
+    UIFade::FadeOut([&] { covered += 10; }, 0.3f, 0);  // one plays already
+    runtime.RunFor(0.2f);
+    EXPECT_EQ(covered, 0);
+    EXPECT_TRUE(UIFade::IsPlaying());
+    runtime.RunFor(0.2f);
+    EXPECT_EQ(covered, 1);
+    runtime.RunFor(0.5f);
+    EXPECT_TRUE(UIFade::IsFadeStateEnd(Fade::None));
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowFade>(true));
+
+    UIFade::FadeOut([&] { ++covered; }, 0.3f, 0);
+    runtime.RunFor(0.5f);
+    EXPECT_TRUE(UIFade::IsFadeStateEnd(Fade::Out));
+    UIFade::FadeIn(0.1f, 0);
+    runtime.RunFor(0.5f);
+    EXPECT_TRUE(UIFade::IsFadeStateEnd(Fade::None));
+    EXPECT_EQ(covered, 2);
+}
+
+}  // namespace
+}  // namespace game
