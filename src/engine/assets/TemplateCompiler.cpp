@@ -350,23 +350,40 @@ class Compiler {
         }
         if (component == mPlan.components.size()) mPlan.components.push_back({node, info.details});
         if (!fields.is_object()) return Fail(node, std::string(info.name) + " needs an object of fields");
+        if (const auto part = fields.find("part"); part != fields.end()) {
+            SetFields(component, ReadFields(*part, node));
+        }
+        SetFields(component, fields);
+    }
 
+    void SetFields(std::uint32_t component, const Json& fields) {
+        const auto [node, details, isEnabled] = mPlan.components[component];
         for (const auto& [name, value] : fields.items()) {
             if (name == "enabled" && value.is_boolean()) {
                 mPlan.components[component].isEnabled = value.get<bool>();
-            } else if (const FieldInfo* field = info.details->FindField(name)) {
+            } else if (const FieldInfo* field = details->FindField(name)) {
                 SetField({component, static_cast<std::uint32_t>(field->offset)}, *field->type, value);
-            } else {
-                Fail(node, std::string(info.name) + " has no field \"" + name + "\"");
+            } else if (name != "part") {
+                Fail(node, std::string(details->info.name) + " has no field \"" + name + "\"");
             }
         }
     }
 
+    // Fields that lie in a file of their own, such as the style that many texts share.
+    Json ReadFields(const Json& path, std::uint32_t node) const {
+        const auto file = path.is_string() && AssetSource::Exists()
+                              ? AssetSource::Get().Find<TextAsset>(path.get_ref<const std::string&>())
+                              : nullptr;
+        try {
+            if (file) return Parse(file->bytes);
+        } catch (const std::exception&) {  // said below
+        }
+        Fail(node, "no fields in " + path.dump());
+        return Json::object();
+    }
+
     // Members that a record's text lacks keep what the component's constructor gave them.
     void SetField(const Plan::Place& place, const TypeInfo& type, const Json& text) {
-        if (type.kind == TypeKind::Record && text.is_string()) {
-            return SetField(place, type, {{"part", text}});
-        }
         if (type.kind == TypeKind::Record && text.is_object()) {
             ForEachMember(type, text, place, [&](const FieldInfo& field, const Json& member) {
                 SetField(place.Inside(field.offset), *field.type, member);
@@ -439,28 +456,12 @@ class Compiler {
     void ForEachMember(const TypeInfo& type, const Json& text, const Plan::Place& place, Visit&& visit) {
         const ClassDetails& details = *static_cast<const RecordType&>(type).record.details;
         for (const auto& [name, member] : text.items()) {
-            if (name == "part") {
-                ForEachMember(type, ReadPart(member, place), place, visit);
-            } else if (const FieldInfo* field = details.FindField(name)) {
+            if (const FieldInfo* field = details.FindField(name)) {
                 visit(*field, member);
             } else {
                 FailField(place, "no member \"" + name + "\"");
             }
         }
-    }
-
-    // The members of a record that lies in a file of its own, such as a style that many texts share.
-    Json ReadPart(const Json& path, const Plan::Place& place) {
-        const auto file = path.is_string() && AssetSource::Exists()
-                              ? AssetSource::Get().Find<TextAsset>(path.get_ref<const std::string&>())
-                              : nullptr;
-        try {
-            Json text = Parse(file ? file->bytes : "");
-            if (text.is_object() && !text.contains("part")) return text;
-        } catch (const std::exception&) {
-        }
-        FailField(place, "no record " + path.dump());
-        return Json::object();
     }
 
     // --- References

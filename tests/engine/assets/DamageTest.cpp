@@ -30,6 +30,9 @@
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libvorbis";
 }
+extern "C" const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
 
 namespace engine {
 namespace {

@@ -217,18 +217,18 @@ TEST_F(Templates, FindThingsByNameAndFirstOfAllTheirOwn) {
                                              root.FindChild("row/text"), text->FindChild("deep")}));
 }
 
-TEST_F(Templates, TakeRecordsThatManyShareFromFiles) {
-    files.texts["slot.json"] = std::make_shared<TextAsset>(TextAsset{R"({ "icon": "a", "count": 5 })"});
+TEST_F(Templates, TakeFieldsThatManyShareFromFiles) {
+    files.texts["style.json"] =
+        std::make_shared<TextAsset>(TextAsset{R"({ "text": "b", "slot": { "icon": "a", "count": 5 } })"});
     const SceneObject& root = Make(R"({
-        "name": "root", "children": [{ "name": "a" }, { "name": "b" }],
-        "Part": { "slot": "slot.json", "slots": [{ "part": "slot.json", "icon": "b" }] }
+        "name": "root", "children": [{ "name": "a" }],
+        "Part": { "slot": { "count": 6 }, "part": "style.json" }
     })");
     EXPECT_EQ(log, Lines{});
     const Part& part = *root.GetComponent<Part>();
+    EXPECT_EQ(part.text, "b");
     EXPECT_EQ(part.slot.icon, root.FindChild("a"));
-    EXPECT_EQ(part.slot.count, 5);
-    EXPECT_EQ(part.slots[0].icon, root.FindChild("b"));
-    EXPECT_EQ(part.slots[0].count, 5);
+    EXPECT_EQ(part.slot.count, 6);
 }
 
 TEST_F(Templates, BeginWithTheLayersOfTheirParents) {
@@ -303,8 +303,7 @@ TEST_F(Templates, LogWhatIsWrongInThemAndKeepTheRest) {
          R"(Template "test", "a": no template "b.prefab")"},
         {R"({"name": "a", "parameters": {"text": "b Part.text"}})",
          R"(Template "test", "a": parameter "text" leads nowhere: "b Part.text")"},
-        {R"({"name": "a", "Part": {"slot": "b.json"}})",
-         R"(Template "test", "a": Part.slot: no record "b.json")"},
+        {R"({"name": "a", "Part": {"part": "b.json"}})", R"(Template "test", "a": no fields in "b.json")"},
         {R"({"name": "a", "SpriteRenderer": {"sprite": "b"}})",
          R"(Template "test", "a": SpriteRenderer.sprite: nothing is called "b")"},
     };
