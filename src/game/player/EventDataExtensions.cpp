@@ -1,0 +1,56 @@
+#include "game/player/EventDataExtensions.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "game/foundation/ArrayExtensions.h"
+
+namespace game {
+namespace {
+
+EventRow* FindRow(EventApiData* eventData, int index) {
+    return eventData && IsInOfRange(eventData->data, index) ? &eventData->data[index] : nullptr;
+}
+
+}  // namespace
+
+std::int64_t GetEventValue(const EventApiData* eventData, int firstArryIndex, int secondArrayIndex) {
+    const EventRow& row = GetEventFirstArryValueList(eventData, firstArryIndex);
+    return IsInOfRange(row, secondArrayIndex) ? row[secondArrayIndex] : 0;
+}
+
+const EventRow& GetEventFirstArryValueList(const EventApiData* eventData, int firstArryIndex) {
+    static const EventRow kNone;
+    return eventData && IsInOfRange(eventData->data, firstArryIndex) ? eventData->data[firstArryIndex]
+                                                                     : kNone;
+}
+
+void SetEventDataValue(EventApiData* eventData, int firstArryIndex, int secondArrayIndex,
+                       std::int64_t count) {
+    EventRow* row = FindRow(eventData, firstArryIndex);
+    if (row && IsInOfRange(*row, secondArrayIndex)) (*row)[secondArrayIndex] = count;
+}
+
+void AddEventDataValue(EventApiData* eventData, int firstArryIndex, std::int64_t count) {
+    if (EventRow* row = FindRow(eventData, firstArryIndex)) row->push_back(count);
+}
+
+void SetEventFirstArryValueList(EventApiData* eventData, int firstArryIndex, int count) {
+    if (EventRow* row = FindRow(eventData, firstArryIndex)) std::fill(row->begin(), row->end(), count);
+}
+
+void ClearEventFirstArryValueList(EventApiData* eventData, int firstArryIndex) {
+    if (EventRow* row = FindRow(eventData, firstArryIndex)) row->clear();
+}
+
+void SetEventFirstArryValueList(EventApiData* eventData, int firstArryIndex, EventRow firstArryList) {
+    if (!eventData || eventData->data.empty() || firstArryIndex < 0) return;
+    SetEventDetailedData(eventData, firstArryIndex + 1);
+    eventData->data[firstArryIndex] = std::move(firstArryList);
+}
+
+void SetEventDetailedData(EventApiData* eventData, int count) {
+    if (eventData && !IsInOfCount(eventData->data, count)) eventData->data.resize(count);
+}
+
+}  // namespace game

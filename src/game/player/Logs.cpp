@@ -1,0 +1,87 @@
+#include "game/player/Logs.h"
+
+#include "engine/core/Text.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Goods.h"
+#include "game/services/TimeManager.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/tables/ItemTables.h"
+
+namespace game::CachingManager {
+namespace {
+
+std::int64_t Now() {
+    return TimeManager::Instance()->GetLogDate();
+}
+
+LogType TypeOf(int itemId) {
+    switch (static_cast<GoodsType>(itemId)) {
+        case GoodsType::GoodsPiece: return LogType::STAR;
+        case GoodsType::Gold: return LogType::GOLD;
+        default: return LogType::ITEM;
+    }
+}
+
+}  // namespace
+
+std::optional<CommonLogData> CreateCommonItemLogData(LogSubType subType, int itemId, int quantity) {
+    if (itemId == static_cast<int>(GoodsType::Heart) || quantity == 0) return {};
+    if (!GameTableManager::GetNullableData<ItemTable>(itemId)) return {};
+    return CommonLogData{.date = Now(),
+                         .type = static_cast<std::int16_t>(TypeOf(itemId)),
+                         .subType = static_cast<std::int16_t>(subType),
+                         .idx = itemId,
+                         .quantity = quantity,
+                         .total = GetItemCount(itemId)};
+}
+
+void AddCommonLogCache(const CommonLogData& logData) {
+    LogsCache().commons.push_back(logData);
+}
+
+void AddCommonItemLogCache(LogSubType subType, int itemId, int quantity, std::int64_t val1, std::int64_t val2,
+                           std::int64_t val3, std::string_view val4) {
+    std::optional<CommonLogData> log = CreateCommonItemLogData(subType, itemId, quantity);
+    if (!log) return;
+    log->val1 = val1;
+    log->val2 = val2;
+    log->val3 = val3;
+    log->val4 = val4;
+    AddCommonLogCache(*log);
+}
+
+void AddPlayLogCache(const PlayLogData& playLogCache) {
+    LogsCache().newPlays.push_back(playLogCache);
+}
+
+void AddShopLogCache(const ShopLogData& shopLogCache) {
+    LogsCache().shops.push_back(shopLogCache);
+}
+
+void AddReturnLogCache(int day, int itemIndex, int quantity) {
+    LogsCache().userReturns.push_back({.date = Now(), .days = day});
+    AddCommonItemLogCache(LogSubType::RETURN_REWARD, itemIndex, quantity, day);
+}
+
+void AddMailFailLogCache(std::int64_t mailIndex) {
+    LogsCache().mailfailLogs.push_back({.date = Now(), .mailId = mailIndex});
+    DirtyCaching();
+}
+
+void RemoveMailFailLogCache(std::int64_t mailIndex) {
+    std::erase_if(LogsCache().mailfailLogs,
+                  [mailIndex](const MailfailLog& log) { return log.mailId == mailIndex; });
+}
+
+void AddSaveFailLogCache(std::string_view message) {
+    constexpr std::size_t kMaxLength = 200;
+    std::u16string text = engine::ToUtf16(message);
+    if (text.size() > kMaxLength) text.resize(kMaxLength);
+    LogsCache().savefailLogs.push_back({.pDate = Now(),
+                                        .userKey = GameAccountManager::Instance().GetUserKey(),
+                                        .msg = engine::ToUtf8(text)});
+    LogManager::Send("CachingWriteException", {{"Msg", std::string(message)}});
+}
+
+}  // namespace game::CachingManager

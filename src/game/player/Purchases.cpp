@@ -1,0 +1,81 @@
+#include "game/player/Purchases.h"
+
+#include <algorithm>
+
+#include "game/player/CachingManager.h"
+#include "game/services/TimeManager.h"
+
+namespace game::CachingManager {
+namespace {
+
+engine::OrderedMap<int, PurchaseApiData>& Purchases() {
+    return GameCache().inventoryCache.purchases;
+}
+
+bool IsCounted(const ShopTable& product) {
+    return product.onSale == 1;
+}
+
+}  // namespace
+
+int GetExpireTime(LimitDayType type) {
+    const TimeManager& time = *TimeManager::Instance();
+    switch (type) {
+        case LimitDayType::Once: return 0;
+        case LimitDayType::Day: return time.DayExpire();
+        case LimitDayType::Week: return time.WeekExpire();
+        case LimitDayType::Month: return time.MonthExpire();
+        case LimitDayType::None: break;
+    }
+    return -1;
+}
+
+PurchaseApiData CreateLimitInfo(const ShopTable& table) {
+    const bool isOnce = table.limitType == LimitDayType::Once;
+    return CreateLimitInfo(table, GetExpireTime(isOnce ? LimitDayType::Day : table.limitType));
+}
+
+PurchaseApiData CreateLimitInfo(const ShopTable& table, int date) {
+    return {.productId = table.index, .date = date};
+}
+
+void LimitCountAdd(int index, std::int64_t buyTime, bool isCash) {
+    const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(index);
+    if (!product || !IsCounted(*product) || product->limitType == LimitDayType::None) return;
+
+    Purchases().Add(index, CreateLimitInfo(*product));
+    PurchaseApiData& purchase = *Purchases().Find(index);
+    ++purchase.count;
+    purchase.available = buyTime + product->cooltime;
+    purchase.isCach = isCash;
+    if (product->limitType == LimitDayType::Once) purchase.date = TimeManager::Instance()->DayExpire();
+}
+
+void PurchaseLimitInfoExpireRefrsh() {
+    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    for (auto& [index, purchase] : Purchases()) {
+        const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(index);
+        if (!product || !IsCounted(*product)) continue;
+        // What was bought while the clock was ahead locks nothing for longer than it would have.
+        purchase.available = std::min(purchase.available, now + product->cooltime);
+        const int end = GetExpireTime(product->limitType);
+        if (end > 0 && RenewPeriod(purchase.date, end)) purchase.count = 0;
+    }
+}
+
+std::int16_t GetLimitUseCount(int index) {
+    const PurchaseApiData* purchase = Purchases().Find(index);
+    return purchase ? purchase->count : 0;
+}
+
+std::int64_t GetPurchaseCooltime(int index) {
+    const PurchaseApiData* purchase = Purchases().Find(index);
+    return purchase ? purchase->available : 0;
+}
+
+std::optional<PurchaseApiData> GetCopyLimitInfo(int index) {
+    const PurchaseApiData* purchase = Purchases().Find(index);
+    return purchase ? std::optional(*purchase) : std::nullopt;
+}
+
+}  // namespace game::CachingManager

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "game/net/GoodsRecords.h"
+#include "game/tables/ShopTables.h"
+
+// How often the player bought what the shop sells only so many times a day, week or month, and from when on
+// he may buy it again. The shop's windows decide by it.
+namespace game::CachingManager {
+
+void LimitCountAdd(int index, std::int64_t buyTime, bool isCash);  // a row of ShopTable was bought
+void PurchaseLimitInfoExpireRefrsh();                              // periods that are over begin anew
+
+std::int16_t GetLimitUseCount(int index);
+std::int64_t GetPurchaseCooltime(int index);  // Unix seconds; 0: at once
+std::optional<PurchaseApiData> GetCopyLimitInfo(int index);
+
+// The date at which the present period ends, such as 20260131. 0 for what is sold once; -1: no period.
+int GetExpireTime(LimitDayType type);
+PurchaseApiData CreateLimitInfo(const ShopTable& table);
+PurchaseApiData CreateLimitInfo(const ShopTable& table, int date);
+
+}  // namespace game::CachingManager
