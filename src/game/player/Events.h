@@ -13,22 +13,22 @@
 // Each event has one record: `last`, and rows of numbers (EventDataExtensions.h). [0][0] is the midnight of
 // the day that the record's daily parts belong to.
 //
-//   RUN         [0][0] the stage at which it began · 1: rewards taken
+//   RUN         [0][0] the stage at which it began, 1 rewards taken
 //   BOOSTER     last: stages won in a row
-//   BOMB        [0][0] points · [1][0] rewards taken
-//   BINGO       [0][0] today's group · 1: progress of its nine quests · 2: quests done · 3: line rewards
-//   taken WAKE        1: stages rewarded today · 2: milestones taken · last: progress ROULETTE    [1]:
-//   towards extra spins, extra spins got, spins left, spins made · 2: milestones taken MARBLE      [1]: place
-//   on the board, towards extra dice, extra dice got, dice left, moves · 2: milestones taken ·
-//               last: progress
-//   FORTUNE     [1][0] when the next free draw comes · last: draws
-//   CAPSULE     [1]: points, draws of both kinds · 2: capsules taken
-//   FLORIST     [1][0] points · 2: what was bought · 3: how often
-//   MAGICPOT    [1][0] reagents · [2]: towards milestones, milestones taken
-//   TREASURE    1: treasures · 2: progress of each · 3: opened ones
-//   WAFFLE      [0][0] the event's end · [1][0] points · [2][0] draws · 3: rewards taken
-//   NIGHTSHIFT  [0][1] quest rewards taken · 1: step rewards taken · 2: progress of the day's three quests ·
-//               3: quests whose reward was taken · last: the day's row of quests
+//   BOMB        [0][0] points, [1][0] rewards taken
+//   BINGO       [0][0] today's group, 1 progress of its nine quests, 2 quests done, 3 lines rewarded
+//   WAKE        1 stages rewarded today, 2 milestones taken, last: progress
+//   ROULETTE    1 progress to extra spins, extra spins got, spins left, spins made, 2 milestones taken
+//   MARBLE      1 place on the board, progress to extra dice, extra dice got, dice left, moves,
+//               2 milestones taken, last: progress
+//   FORTUNE     [1][0] when the next free draw comes, last: draws
+//   CAPSULE     1 points and draws of both kinds, 2 capsules taken
+//   FLORIST     [1][0] points, 2 what was bought, 3 how often
+//   MAGICPOT    [1][0] reagents, 2 progress to milestones, milestones taken
+//   TREASURE    1 treasures, 2 progress of each, 3 opened ones
+//   WAFFLE      [0][0] the event's end, [1][0] points, [2][0] draws, 3 rewards taken
+//   NIGHTSHIFT  [0][1] quests rewarded, 1 step rewards taken, 2 progress of the day's three quests,
+//               3 quests rewarded today, last: the day's row of quests
 namespace game::CachingManager {
 
 // --- What the server announces

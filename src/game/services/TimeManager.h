@@ -15,7 +15,6 @@
 
 namespace game {
 
-struct PlayerTimeZone;
 struct RSCallBackData;
 
 // Something that happens at a moment of the player's calendar.

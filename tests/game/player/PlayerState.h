@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <vector>
 
 #include "engine/core/Runtime.h"
@@ -11,20 +10,11 @@
 #include "game/net/GameAccountManager.h"
 #include "game/player/CachingManager.h"
 #include "game/player/PlayerAnswers.h"
+#include "game/services/Moments.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 
 namespace game {
-
-constexpr std::int64_t kHour = 3600, kDay = 24 * kHour;
-
-// "2026-01-05 12:00:00"
-inline std::int64_t Utc(const char* text) {
-    engine::DateTime::Parts parts;
-    std::sscanf(text, "%d-%d-%d %d:%d:%d", &parts.year, &parts.month, &parts.day, &parts.hour, &parts.minute,
-                &parts.second);
-    return engine::DateTime::FromParts(parts)->ToUnixMilliseconds() / 1000;
-}
 
 // A player who lives in UTC and has just started the game, on a clock that tests set.
 struct PlayerState : testing::Test {

@@ -1,21 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Runtime.h"
+#include "game/services/Moments.h"
 #include "game/services/ServiceHost.h"
 #include "game/services/TimeManager.h"
 
 namespace game {
 namespace {
-
-constexpr std::int64_t kHour = 3600, kDay = 24 * kHour;
-
-// "2024-01-31 14:59:59"
-std::int64_t Utc(const char* text) {
-    engine::DateTime::Parts parts;
-    std::sscanf(text, "%d-%d-%d %d:%d:%d", &parts.year, &parts.month, &parts.day, &parts.hour, &parts.minute,
-                &parts.second);
-    return engine::DateTime::FromParts(parts)->ToUnixMilliseconds() / 1000;
-}
 
 struct TimeManagerTest : testing::Test, ServiceHost {
     TimeManagerTest() { Host::Set(this); }
