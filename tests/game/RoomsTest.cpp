@@ -12,8 +12,8 @@
 namespace game {
 namespace {
 
-// What each room may use; what those may use, it may use, too. Nobody uses board/elements or
-// board/boosters: they register themselves, and the board knows a block as Tile.
+// What each room may use; what those may use, it may use, too. Nobody uses board/elements: they register
+// themselves, and the board knows a block as Tile.
 const std::map<std::string, std::vector<std::string>> kRooms{
     {"engine", {}},
     {"game/foundation", {"engine"}},
@@ -29,9 +29,9 @@ const std::map<std::string, std::vector<std::string>> kRooms{
     {"game/board/level", {"game/tables"}},
     {"game/board/view", {"engine"}},
     {"game/board/play", {"game/board", "game/board/level", "game/board/view"}},
-    {"game/board/elements", {"game/board/play"}},
     {"game/board/boosters", {"game/board/play"}},
-    {"game/stage", {"game/board/play", "game/player", "game/ui/framework"}},
+    {"game/board/elements", {"game/board/boosters"}},
+    {"game/stage", {"game/board/boosters", "game/player", "game/ui/framework"}},
     {"game/ui/stage", {"game/stage"}},
     {"game/ui/lobby", {"game/ui/framework"}},
     {"game/ui/shop", {"game/ui/framework"}},

@@ -1,83 +1,73 @@
 #include <benchmark/benchmark.h>
 
-#include "DraftData.h"
-#include "engine/Engine.h"
-#include "engine/assets/AssetSource.h"
-#include "engine/assets/TextAsset.h"
-#include "engine/core/SceneObject.h"
-#include "engine/platform/DiskFiles.h"
-#include "engine/platform/Settings.h"
-#include "engine/platform/SilentSound.h"
-#include "engine/render/Camera.h"
-#include "game/app/LevelPlayer.h"
+#include <algorithm>
+#include <chrono>
+
+#include "bench/game/board/WholeGame.h"
 #include "game/board/play/PuzzleBoard.h"
-#include "game/board/play/PuzzleCamera.h"
+#include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
-#include "game/stage/PlainStage.h"
 
 namespace game {
 namespace {
 
-// Every level is an open board of 9 x 9; all else is the game's own.
-class LargeLevels final : public engine::AssetSource {
-  public:
-    explicit LargeLevels(engine::AssetSource& game) : mGame(game) {}
-    std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override {
-        if (path.starts_with("levels/")) return path.ends_with(".txt") ? mLevel : nullptr;
-        return mGame.FindAsset(path, kind);
-    }
+std::string LargeLevel(std::string_view row) {
+    std::string text = "colors: blue, green, orange, purple, red\ngoal: 2000000000 points\nboard:\n";
+    for (int y = 0; y < 9; ++y) text += row;
+    return text;
+}
 
-  private:
-    static std::string Text() {
-        std::string text = "colors: blue, green, orange, purple, red\ngoal: 2000000000 points\nboard:\n";
-        for (int row = 0; row < 9; ++row) text += ". . . . . . . . .\n";
-        return text;
-    }
-
-    engine::AssetSource& mGame;
-    std::shared_ptr<void> mLevel = std::make_shared<engine::TextAsset>(Text());
-};
-
-// The whole game at 60 frames a second while blocks burst and fall, up to what it hands to the graphics
-// device.
+// The whole game at 60 frames a second while blocks burst and fall.
 void Cascade(benchmark::State& state) {
-    engine::DiskFiles files({DraftData(), "", ""});
-    engine::RecordingDevice device;
-    engine::Engine engine(engine::Clock::Kind::Simulated, 1);
-    engine::Runtime& runtime = engine.runtime;
-    engine::Settings settings(runtime, files);
-    engine::SilentSound sound(runtime.clock);
-    runtime.AllowLeaps(false);
-    auto& root = engine::SceneObject::Create("root");
-    root.SetLocalScale(engine::Vector3{1, 1, 1} * (1.0f / 960));
-    auto& camera = engine::SceneObject::Create("camera", &root);
-    camera.AddComponent<engine::Camera>();
-    camera.AddComponent<PuzzleCamera>();
-    root.AddComponent<LevelPlayer>();
-    runtime.RunFrame();
-    const LargeLevels levels(engine::AssetSource::Get());
-    runtime.RunFor(5);
-    auto* stage = runtime.scenes.FindComponent<PlainStage>();
-    if (!stage) return state.SkipWithError("there is no stage");
+    WholeGame game(LargeLevel(". . . . . . . . .\n"));
+    if (!game.stage) return state.SkipWithError("there is no stage");
 
     std::size_t frames = 0, drawCalls = 0;
     for (auto _ : state) {
-        PuzzleBoard& board = *stage->CurrentBoard();
+        PuzzleBoard& board = *game.stage->CurrentBoard();
         if (board.CurrentlyHandleInput() && !board.IsLevelRegening()) {
             state.PauseTiming();
-            stage->SetLimit(30);
+            game.stage->SetLimit(30);
             const auto& swaps = board.CurrentSuggest()->PossibleColorSwaps();
             if (!swaps.empty()) board.SwapTiles(*swaps.front().tileB, *swaps.front().tileA);
             state.ResumeTiming();
         }
-        runtime.RunFrame();
+        game.runtime.RunFrame();
         ++frames;
-        drawCalls += device.drawCalls;
+        drawCalls += game.device.drawCalls;
     }
     state.counters["draw_calls"] = static_cast<double>(drawCalls) / static_cast<double>(frames);
-    state.counters["quads"] = static_cast<double>(device.quads);
+    state.counters["quads"] = static_cast<double>(game.device.quads);
 }
 BENCHMARK(Cascade)->Name("render/cascading_9x9_board")->Unit(benchmark::kMicrosecond);
+
+// A board full of special blocks, and one of them is tapped. No single frame may take longer than one
+// sixtieth of a second.
+void FullBoardExplodes(benchmark::State& state) {
+    constexpr int kKinds[]{107, 104, 103, 101, 106, 102, 107, 103};
+    WholeGame game(LargeLevel(". . . . . . . . .\n"));
+    if (!game.stage) return state.SkipWithError("there is no stage");
+
+    double worst = 0;
+    for (auto _ : state) {
+        state.PauseTiming();
+        game.stage->SetLimit(30);
+        PuzzleBoard& board = *game.stage->CurrentBoard();
+        for (int cell = 0; cell < 81; ++cell) {
+            board.CreateTileFromIndex(cell % 9, cell / 9, kKinds[cell % std::size(kKinds)], 0, true, false);
+        }
+        state.ResumeTiming();
+        board.HandleSelected(board.GetCenterTile(4, 4));
+        do {
+            const auto start = std::chrono::steady_clock::now();
+            game.runtime.RunFrame();
+            const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+            worst = std::max(worst, took.count());
+        } while (!board.CurrentlyHandleInput());
+    }
+    state.counters["worst_frame_ms"] = worst;
+}
+BENCHMARK(FullBoardExplodes)->Name("render/full_board_explodes")->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game

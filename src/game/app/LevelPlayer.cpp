@@ -110,6 +110,7 @@ PlainStage* LevelPlayer::StartStage() {
     engine::SceneObject* screen = CreateFrom(kStageScreen, stage.Object());
     if (!screen) return nullptr;
     screen->SetLocalPosition(kBoardCentre * -1);
+    stage.AwardSpecialBlocks = true;
     return stage.Start(*row, *map, screen->GetComponent<StageScreen>()) ? &stage : nullptr;
 }
 

@@ -9,6 +9,10 @@ void BoardHost::PlaySound(int soundId) {
     if (SoundManager::IsInstance()) SoundManager::Instance()->PlaySound(soundId);
 }
 
+void BoardHost::StopMusic() {
+    if (SoundManager::IsInstance()) SoundManager::Instance()->StopBgmSound();
+}
+
 void BoardHost::Haptic(HapticTypes type, float delay) {
     if (VibrationManager::IsInstance()) VibrationManager::Instance()->Haptic(type, delay);
 }

@@ -23,6 +23,7 @@ class BoardHost : public Host<BoardHost> {
 
     // --- Sound and haptics
     virtual void PlaySound(int soundId);
+    virtual void StopMusic();
     virtual void Haptic(HapticTypes type, float delay);
     virtual engine::SceneObject* CreateSkillEffectPrefab(int index, engine::Vector3 position);
 

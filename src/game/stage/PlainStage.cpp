@@ -1,11 +1,17 @@
 #include "game/stage/PlainStage.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/SceneObject.h"
+#include "engine/platform/Input.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/board/play/PuzzleYieldInstruction.h"
+#include "game/board/play/StageAward.h"
+#include "game/foundation/Math.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/GameTableManager.h"
 
 namespace game {
 namespace {
@@ -55,7 +61,11 @@ void PlainStage::OnDisabled() {
 }
 
 void PlainStage::RunStep(engine::FrameStep) {
-    if (mState == State::Started && CurrentBoard()) CurrentBoard()->HandleInput();
+    PuzzleBoard* board = CurrentBoard();
+    if (board && board->CurrentlyAwarding() && engine::Input::Get().IsPointerPressed()) {
+        board->AddPBCondition(PBCondiType::AwardSkiped);
+    }
+    if (mState == State::Started && board) board->HandleInput();
 }
 
 void PlainStage::SetLimit(int limit) {
@@ -90,10 +100,27 @@ engine::Routine PlainStage::CheckEndRoutine() {
     if (!IsGoalsComplete()) {
         if (isOutOfMoves) End(State::Lost);
     } else if (mScroller->IsLastPhase()) {
-        End(State::Won);
+        Win();
     } else {
         StartNextPhase();
     }
+}
+
+void PlainStage::Win() {
+    if (!AwardSpecialBlocks || mStage.limitType != LimitType::Moves) return End(State::Won);
+    mState = State::Paused;
+    CurrentBoard()->Award().AwardSpecialBlocks();
+}
+
+// Each move is worth a little more than the one before.
+int PlainStage::UpdateBonusScore(int turnCount) {
+    const auto& settings = GameTableManager::SystemConf();
+    const float base = settings && settings->awardBonusScore > 0 ? settings->awardBonusScore : 500;
+    const float growth = settings && settings->awardRatioRevise > 0 ? settings->awardRatioRevise : 1.1f;
+    const auto power = static_cast<float>(std::max(0, turnCount - 1));
+    const int bonus = Math::RoundFromZeroToInt(base * std::pow(growth, power));
+    UpdateScore(bonus);
+    return bonus;
 }
 
 void PlainStage::StartNextPhase() {

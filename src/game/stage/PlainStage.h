@@ -27,6 +27,8 @@ class PlainStage final : public engine::Component, public IPuzzleStage, private 
     bool IsOver() const { return mState == State::Won || mState == State::Lost; }
     PuzzleBoard* CurrentBoard() const;
     PlainScreen& Screen() { return mScreen; }
+    // Moves that are left at a win go off as fireworks. A touch skips them.
+    bool AwardSpecialBlocks = false;
 
     bool IsEndGame() const override { return IsOver(); }
     bool IsGoalsComplete() const override;
@@ -37,7 +39,7 @@ class PlainStage final : public engine::Component, public IPuzzleStage, private 
     void UpdateScore(int score) override;
     void StartRegenLevel() override;
     void SuggestedMatch() override { mRegenCount = 0; }
-    int UpdateBonusScore(int /*turnCount*/) override { return 0; }
+    int UpdateBonusScore(int turnCount) override;
     void ShowCompliment() override {}
     void UpdateCompliment(int consecutiveCount) override { mScore.consecutiveMaxCombo = consecutiveCount; }
     void OpenResultPopup(short result, engine::Callback callback) override;
@@ -59,6 +61,7 @@ class PlainStage final : public engine::Component, public IPuzzleStage, private 
     engine::Routine CheckEndRoutine();
     engine::Routine RegenRoutine();
     void StartNextPhase();
+    void Win();
     void End(State result);
 
     State mState = State::Idle;

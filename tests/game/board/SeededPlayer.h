@@ -1,9 +1,16 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <string>
 #include <vector>
 
 #include "game/board/TestBoard.h"
+#include "game/board/boosters/BombBooster.h"
+#include "game/board/boosters/DartBooster.h"
+#include "game/board/boosters/RegenBooster.h"
+#include "game/board/boosters/ReplaceBooster.h"
+#include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
 
 // Plays whole games with random moves, and looks at the board each time it rests.
@@ -43,6 +50,7 @@ class SeededPlayer {
   private:
     static constexpr float kLongestWait = 120;
     static constexpr int kMostMixes = 20;
+    static constexpr int kTurnsPerBooster = 12;
 
     // Either the board takes a move, or the stage is over.
     void PlayTurn() {
@@ -65,8 +73,10 @@ class SeededPlayer {
             return mGame.Settle(2);
         }
         mMixes = 0;
-        if (const auto tap = static_cast<std::size_t>(choice); tap < taps.size()) {
-            board.HandleSelected(taps[tap].tileA.Get());
+        if (mChoices.Range(0, kTurnsPerBooster) == 0) {
+            UseBooster(board);
+        } else if (const auto tap = static_cast<std::size_t>(choice); tap < taps.size()) {
+            UseSpecial(board, taps[tap]);
         } else if (const Swap& swap = swaps[tap - taps.size()]; swap.tileB) {
             board.SwapTiles(*swap.tileB, *swap.tileA);
         } else {
@@ -74,6 +84,41 @@ class SeededPlayer {
         }
         ++mRecord.turns;
         mGame.runtime.RunFrame();
+    }
+
+    // Tapped, or swapped with any neighbour.
+    void UseSpecial(PuzzleBoard& board, const Swap& swap) {
+        constexpr std::array kSides{std::pair(0, 0), std::pair(1, 0), std::pair(-1, 0), std::pair(0, 1),
+                                    std::pair(0, -1)};
+        Tile& special = *swap.tileA;
+        const auto [x, y] = mChoices.Pick(kSides);
+        Tile* other = board.GetCenterAvailableTile(special.mX + x, special.mY + y);
+        const bool isFree =
+            other && other != &special && other->IsMoveable() &&
+            !board.IsWallTile(GetDirection(&special, other->mX, other->mY), special.mX, special.mY);
+        isFree ? board.SwapTiles(*other, special) : board.HandleSelected(&special);
+    }
+
+    void UseBooster(PuzzleBoard& board) {
+        const std::vector<int> cells{mChoices.Range(0, board.CurrentLevel()->GetTileCount())};
+        switch (mChoices.Range(0, 4)) {
+            case 0: {
+                BombBooster bomb;
+                bomb.SetResolveData(board, cells, mChoices.Range(1, 5), 0);
+                return bomb.Resolve(board, 2, {});
+            }
+            case 1: {
+                DartBooster dart;
+                dart.SetResolveData(board, cells, {1, 3, 201, 211}, 3, 0);
+                return dart.Resolve(board, 1, {});
+            }
+            case 2: {
+                ReplaceBooster replace;
+                replace.SetResolveData(board, {{}, 3, cells, {1, 2, 5}, {101, 104, 107, 111, 121}}, 0);
+                return replace.Resolve(board, {});
+            }
+            default: return RegenBooster().Resolve(&board, 0, {});
+        }
     }
 
     bool IsResting() {
@@ -89,11 +134,19 @@ class SeededPlayer {
             Fail("a busy bit stays set");
         } else if (board.IsDetectMatches()) {
             Fail("a match lies on the resting board");
+        } else if (std::ranges::any_of(board.CenterLayer(), &IsStuck)) {
+            Fail("a block stays locked, or can't be destroyed any more");
         } else if (board.ApplyGravitySync(); mGame.Map() != before) {
             Fail("something could still fall, from\n" + before);
         }
         board.CurrentSuggest()->StartSuggestedMatch(0);  // as the fall has stopped it
         return mRecord.fault.empty();
+    }
+
+    static bool IsStuck(Tile* tile) {
+        if (!GetAvailableTile(tile)) return false;
+        return tile->HasFlag(TileFlags::ExplodeLocked) ||
+               (tile->TileData.destructCheck == 1 && !tile->IsDestuctable());
     }
 
     void Fail(std::string fault) { mRecord.fault = std::move(fault) + "\n" + mGame.Map(); }
@@ -108,8 +161,9 @@ class SeededPlayer {
 inline std::vector<std::string> GameLevels() {
     std::vector<std::string> levels;
     const DataFolder data;
-    while (const auto text = data.Read("levels/" + std::to_string(levels.size() + 1) + ".txt"))
-        levels.push_back(*text);
+    for (int number = 1; number < 200; ++number) {
+        if (const auto text = data.Read("levels/" + std::to_string(number) + ".txt")) levels.push_back(*text);
+    }
     return levels;
 }
 

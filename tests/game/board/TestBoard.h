@@ -126,6 +126,8 @@ class TestBoard : public TestGame {
     // One level for each phase.
     explicit TestBoard(std::vector<std::string> levels, int moves = 1000, std::uint64_t seed = 1)
         : TestGame(seed), stage(engine::SceneObject::Create("stage").AddComponent<PlainStage>()) {
+        constexpr float kDesignUnit = 1.0f / 1024;  // about as in the game, and it divides without a rest
+        stage.Object().SetLocalScale({kDesignUnit, kDesignUnit, kDesignUnit});
         std::vector<int> ids;
         for (std::string& level : levels) {
             ids.push_back(static_cast<int>(ids.size()) + 1);

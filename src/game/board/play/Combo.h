@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/core/Ref.h"
 #include "game/board/play/Tile.h"
@@ -30,11 +31,46 @@ class Combo {
     virtual void Resolve(PuzzleBoard& board);
 
     engine::Ref<Tile> mTileA, mTileB;
+
+  protected:
+    template <class Kind>
+    Kind* Find() const {  // the first of the two that is one
+        Kind* found = dynamic_cast<Kind*>(mTileA.Get());
+        return found ? found : dynamic_cast<Kind*>(mTileB.Get());
+    }
 };
 
+// Finds what a pair of blocks does. A kind of combination makes itself known in its own source; of several
+// that fit, the one with the lowest order is taken:
+//
+//     const ComboDetector::Known<RainbowBombWithColorCombo> kKnown(2);
 class ComboDetector {
   public:
     std::unique_ptr<Combo> GetCombo(Tile& tileA, Tile& tileB) const;
+
+    template <class Kind>
+    struct Known {
+        explicit Known(int order) {
+            Add({order, &Kind::IsMatching,
+                 []() -> std::unique_ptr<Combo> { return std::make_unique<Kind>(); }});
+        }
+    };
+
+  private:
+    struct Entry {
+        int order;
+        bool (*isMatching)(Tile& tileA, Tile& tileB);
+        std::unique_ptr<Combo> (*make)();
+    };
+    static std::vector<Entry>& Kinds();
+    static void Add(Entry entry);
 };
+
+// Whether one is of each kind, in either order.
+template <class One, class Other>
+bool IsPairOf(Tile& tileA, Tile& tileB) {
+    return (dynamic_cast<One*>(&tileA) && dynamic_cast<Other*>(&tileB)) ||
+           (dynamic_cast<One*>(&tileB) && dynamic_cast<Other*>(&tileA));
+}
 
 }  // namespace game

@@ -18,6 +18,8 @@
 namespace game {
 namespace {
 
+constexpr float kBlastSeconds = 0.4f;
+
 bool IsIn(const std::vector<Tile*>& tiles, const Tile* tile) {
     return std::ranges::find(tiles, tile) != tiles.end();
 }
@@ -128,7 +130,7 @@ engine::Routine PuzzleBoard::ExplodeTileRoutine(bool isHandleMatches, engine::Re
         tile->PlayExplosion();
         isSlow |= tile->HoldsUpExplosion();
     }
-    if (isSlow) co_await engine::Seconds(0.4f);
+    if (isSlow) co_await PuzzleYieldInstruction::WaitUnlessSkiped(this, kBlastSeconds);
 
     DrawDarkScreen(false);
     const std::vector<Tile*> hit = LiveOnes(*exploded);
@@ -137,6 +139,21 @@ engine::Routine PuzzleBoard::ExplodeTileRoutine(bool isHandleMatches, engine::Re
         tile->DamageEffectShow();
     }
     DamageTiles(hit, explodeCount);
+}
+
+engine::Routine PuzzleBoard::ExplodeRainbowComboRoutine(engine::Ref<Tile> root) {
+    if (IsBlockDestroyed(root.Get())) co_return;
+    const auto exploded = std::make_shared<std::vector<engine::Ref<Tile>>>();
+    co_await ExplodeTileRecursiveRoutine(false, root, exploded);
+    DrawDarkScreen(false);
+    co_await engine::NextFrame();
+    if (game::GetTile(root.Get())) root->ShowExplosionFx();
+    co_await engine::Seconds(kBlastSeconds);
+
+    const std::vector<Tile*> hit = LiveOnes(*exploded);
+    for (Tile* tile : hit) tile->ExplodeUnlocked();
+    if (!hit.empty()) DamageTiles(hit, 1);
+    co_await engine::NextFrame();
 }
 
 engine::Routine PuzzleBoard::ExplodeTileRecursiveRoutine(bool isHandleMatches, engine::Ref<Tile> root,
@@ -160,8 +177,11 @@ engine::Routine PuzzleBoard::ExplodeTileRecursiveRoutine(bool isHandleMatches, e
     };
     if (std::ranges::find(hits, root) != hits.end() && !isExploded(root)) exploded->push_back(root);
     for (const engine::Ref<Tile>& tile : hits) {
-        if (tile == root || IsBlockDestroyed(tile.Get()) || !tile->IsDestuctable() || isExploded(tile))
+        if (tile == root || IsBlockDestroyed(tile.Get()) || isExploded(tile)) continue;
+        if (!tile->IsDestuctable()) {
+            tile->ExplodeUnlocked();  // reserved in vain
             continue;
+        }
         exploded->push_back(tile);
         co_await ExplodeTileRecursiveRoutine(isHandleMatches, tile, exploded);
     }
@@ -191,43 +211,6 @@ bool PuzzleBoard::DestroyTile(Tile* tile, bool isScore) {
     if (isScore) ScoreTile(*tile);
     tile->Destroy(false, isScore);
     return true;
-}
-
-// --- Blocks that explode outside a match
-
-void PuzzleBoard::ExplodeGeneratedTiles(std::vector<engine::Ref<Tile>> genTiles, float delay,
-                                        engine::Callback callback) {
-    StartRoutine(ExplodeGeneratedTilesSync(std::move(genTiles), delay, false, 1, false, std::move(callback)));
-}
-
-engine::Routine PuzzleBoard::ExplodeGeneratedTilesSync(std::vector<engine::Ref<Tile>> explodeTiles,
-                                                       float delay, bool isBooster, int explodeCount,
-                                                       bool isNearExplodeMatch, engine::Callback callback) {
-    BusyHold exploding = Hold(PBCondiType::TileExploed);
-    co_await engine::Seconds(delay);
-    co_await PuzzleYieldInstruction::WaitWhileRearrangingSync(this);
-
-    if (isBooster) {
-        for (Tile* tile : LiveOnes(explodeTiles)) tile->ShowBoosterFx(1.0f);
-    }
-    for (const engine::Ref<Tile>& tile : explodeTiles) {
-        if (game::GetTile(tile.Get())) co_await ExplodeTileRoutine(isNearExplodeMatch, tile, explodeCount);
-    }
-    co_await engine::Seconds(0.2f);
-
-    co_await ApplyGravityAsync(!isBooster, 0);
-    if (isBooster) co_await PuzzleYieldInstruction::WaitWhileRearrangingSync(this);
-    exploding.Release();
-    if (callback) callback();
-}
-
-engine::Routine PuzzleBoard::ExplodeGeneratedTilesAsync(std::vector<engine::Ref<Tile>> explodeTiles,
-                                                        float delay, int explodeCount) {
-    const BusyHold exploding = Hold(PBCondiType::TileExploed);
-    co_await engine::Seconds(delay);
-    for (const engine::Ref<Tile>& tile : explodeTiles) {
-        co_await ExplodeTileRoutine(false, tile, explodeCount);
-    }
 }
 
 // --- Whom an explosion hits

@@ -12,6 +12,7 @@
 #include "game/board/IPuzzleStage.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/FxPools.h"
+#include "game/board/play/GeneratedExplosions.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleCamera.h"
 #include "game/board/play/PuzzleConfiguration.h"
@@ -154,12 +155,12 @@ engine::Routine PuzzleBoard::TapRoutine(engine::Ref<Tile> tile) {
 
 void PuzzleBoard::HandleSelected(Tile* tile) {
     if (!GetAvailableTile(tile)) return;
-    consecutiveCascades = 0;
     PerformMove();
-    StartRoutine(ExplodeGeneratedTilesSync({tile}, 0, false, 1, false, {}));
+    mGenerated->ExplodeGeneratedTiles({tile}, 0, {});
 }
 
 void PuzzleBoard::PerformMove() {
+    consecutiveCascades = 0;
     mSuggest->ClearSuggestedMatch();
     if (mStage->CurrentStage()->limitType == LimitType::Moves) mStage->SetLimit(mStage->CurrentLimit() - 1);
     mStage->SuggestedMatch();  // who plays faster than the hint comes has found a move as well
@@ -323,7 +324,7 @@ engine::Routine PuzzleBoard::MoveSpecialBlock(engine::Ref<Tile> tile, int x, int
     if (!game::GetTile(tile.Get())) co_return;
     Settle(*tile);
     swapping.Release();
-    if (isExploding) ExplodeGeneratedTiles({tile}, 0, {});
+    if (isExploding) mGenerated->ExplodeGeneratedTiles({tile}, 0, {});
 }
 
 engine::Routine PuzzleBoard::MoveColorBlock(engine::Ref<Tile> tile, int x, int y) {

@@ -6,6 +6,7 @@
 #include "game/board/BoardHost.h"
 #include "game/board/IPuzzleStage.h"
 #include "game/board/level/Level.h"
+#include "game/board/play/GeneratedExplosions.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/TileCollector.h"
@@ -141,7 +142,7 @@ engine::Routine PuzzleBoard::MatchResolvesRoutine(bool isPerformMove, std::vecto
     co_await engine::Seconds(kSlideSeconds);
     std::vector<engine::Ref<Tile>> exploding = EndSlides(seqs);
     std::erase_if(exploding, [](const engine::Ref<Tile>& tile) { return !tile->IsGenExplode(); });
-    if (!exploding.empty()) co_await ExplodeGeneratedTilesAsync(std::move(exploding), 0, 1);
+    if (!exploding.empty()) co_await mGenerated->ExplodeGeneratedTilesAsync(std::move(exploding), 0, 1);
     StartRoutine(ApplyGravityAsync(isPerformMove, 0.15f));
 }
 

@@ -8,12 +8,15 @@
 #include "game/board/IPuzzleStage.h"
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelFile.h"
+#include "game/board/play/BoosterInput.h"
 #include "game/board/play/GameState.h"
+#include "game/board/play/GeneratedExplosions.h"
 #include "game/board/play/LevelCache.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/board/play/PuzzleCamera.h"
 #include "game/board/play/PuzzleTileGrid.h"
+#include "game/board/play/StageAward.h"
 #include "game/board/play/TileCollector.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
 #include "game/board/view/PuzzleBackground.h"
@@ -45,6 +48,12 @@ void PuzzleBoard::Initialize(IPuzzleStage* puzzleStage) {
     mBackground = &Object().GetOrAddComponent<PuzzleBackground>();
     mSuggest = &Object().GetOrAddComponent<PuzzleSuggest>();
     mSuggest->Initialize(this);
+    mGenerated = &Object().GetOrAddComponent<GeneratedExplosions>();
+    mGenerated->Initialize(*this);
+    mBoosterInput = &Object().GetOrAddComponent<BoosterInput>();
+    mBoosterInput->Initialize(*this);
+    mAward = &Object().GetOrAddComponent<StageAward>();
+    mAward->Initialize(*this);
 
     isReserveApplyGravity = false;
     mEvents = std::make_unique<Events>();
@@ -142,7 +151,7 @@ bool PuzzleBoard::SaveLevelCache(LevelCache& level) const {
 
 void PuzzleBoard::CloseLevel() {
     OnStopRegenLevel();
-    StopAllRoutines();
+    StopTurn();
     tileMatchingSeqs.Clear();
     RemoveAllListeners();
     if (mSuggest) mSuggest->OnClosedLevel();
@@ -182,7 +191,13 @@ void PuzzleBoard::OnEndPhase() {
     mSuggest->OnEndPhase();
     mGrid->OnEndPhase();
     MatchingSequenceKill();
+    StopTurn();
+}
+
+void PuzzleBoard::StopTurn() {
     StopAllRoutines();
+    if (mGenerated) mGenerated->StopAllRoutines();
+    if (mAward) mAward->StopAllRoutines();
 }
 
 void PuzzleBoard::OnContinueGame() {

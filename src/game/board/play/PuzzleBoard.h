@@ -21,8 +21,10 @@
 namespace game {
 
 struct LevelCache;
+class BoosterInput;
 class FxPools;
 class GameState;
+class GeneratedExplosions;
 class IPuzzleScreen;
 class IPuzzleStage;
 class Level;
@@ -30,6 +32,7 @@ class PuzzleBackground;
 class PuzzleBoardScroller;
 class PuzzleSuggest;
 class PuzzleTileGrid;
+class StageAward;
 class TileCollector;
 class TilePools;
 
@@ -99,6 +102,10 @@ class PuzzleBoard : public engine::Component {
     PuzzleTileGrid* CurrentPuzzleGrid() const { return mGrid; }
     PuzzleSuggest* CurrentSuggest() const { return mSuggest; }
     PuzzleBackground* CurrentBackground() const { return mBackground; }
+    // What happens outside a turn's own circle has classes of its own.
+    GeneratedExplosions& Generated() const { return *mGenerated; }
+    BoosterInput& Boosters() const { return *mBoosterInput; }
+    StageAward& Award() const { return *mAward; }
     FxPools* GetFXPools() const;
     TilePools* GetTilePools() const;
 
@@ -148,6 +155,7 @@ class PuzzleBoard : public engine::Component {
     bool CurrentlyHandleInput() const;  // the board rests and takes a move
     Tile* GetTouchDragableTile() const;
     engine::SceneObject* GetTouchGridTile() const;
+    std::optional<int> GetTouchedCell() const;
     // What dragging one block onto another leads to: a combination, a match, or back again.
     void SwapTiles(Tile& touched, Tile& selected);
     void HandleEmptyTileInput(Tile& selected, int x, int y);  // the same with an empty cell
@@ -176,6 +184,7 @@ class PuzzleBoard : public engine::Component {
     void ExplodeTile(bool isHandleMatches, Tile* root);
     bool ExplodeTileMatch(Tile* tile);
     engine::Routine ExplodeTileRoutine(bool isHandleMatches, engine::Ref<Tile> root, int explodeCount);
+    engine::Routine ExplodeRainbowComboRoutine(engine::Ref<Tile> root);  // of the bomb for the whole board
     void ExplodeTileNonRecursive(Tile* tile, bool isScore, bool isShowFx);
     void DestroyTileNonRecursive(Tile* tile, bool isScore, bool isShowFx);
     bool DestroyTile(Tile* tile, bool isScore);
@@ -187,12 +196,6 @@ class PuzzleBoard : public engine::Component {
     void DrawDarkScreen(bool isDraw);  // behind explosions that take time
     engine::SceneObject* PlayTileEffect(int fxIndex, std::optional<engine::Vector3> position, bool autoKill,
                                         bool soundPlay, bool animEvent);
-    // Blocks that explode outside a match, one after another; then the board settles.
-    void ExplodeGeneratedTiles(std::vector<engine::Ref<Tile>> genTiles, float delay,
-                               engine::Callback callback);
-    engine::Routine ExplodeGeneratedTilesSync(std::vector<engine::Ref<Tile>> explodeTiles, float delay,
-                                              bool isBooster, int explodeCount, bool isNearExplodeMatch,
-                                              engine::Callback callback);
 
     // --- Gravity and the end of a turn (PuzzleBoard.Gravity.cpp)
     engine::Routine ApplyGravityAsync(bool isPerformMove, float delay);
@@ -228,6 +231,7 @@ class PuzzleBoard : public engine::Component {
     static constexpr int kMostMatchRounds = 20;  // of a turn, before it is brought to its end
 
     void OnDestroyed() override;
+    void StopTurn();
 
     bool ReadLevel(int id);
     void ResetState();
@@ -241,7 +245,6 @@ class PuzzleBoard : public engine::Component {
     template <class Test>
     std::vector<Tile*> CollectTopLayerTiles(bool isAvailableColorCheck, Test test) const;
 
-    std::optional<int> GetTouchedCell() const;
     bool PressTile();
     void DropPress();
     void ReleaseTile();
@@ -273,8 +276,6 @@ class PuzzleBoard : public engine::Component {
     void ExplodeTileRecursive(bool isHandleMatches, Tile& root, std::vector<Tile*>& exploded);
     engine::Routine ExplodeTileRecursiveRoutine(bool isHandleMatches, engine::Ref<Tile> root,
                                                 Tile::ExplodeTiles exploded);
-    engine::Routine ExplodeGeneratedTilesAsync(std::vector<engine::Ref<Tile>> explodeTiles, float delay,
-                                               int explodeCount);
     void DamageTiles(const std::vector<Tile*>& tiles, int hitCount);
     void BlowUp(Tile& tile, bool isScore, bool isShowFx);
     void CountTile(Tile& tile);
@@ -302,6 +303,9 @@ class PuzzleBoard : public engine::Component {
     PuzzleTileGrid* mGrid = nullptr;
     PuzzleSuggest* mSuggest = nullptr;
     PuzzleBackground* mBackground = nullptr;
+    GeneratedExplosions* mGenerated = nullptr;
+    BoosterInput* mBoosterInput = nullptr;
+    StageAward* mAward = nullptr;
     std::unique_ptr<Events> mEvents;
     std::vector<std::unique_ptr<TileCollector>> blockCollectors;
     ComboDetector comboDetector;

@@ -43,4 +43,8 @@ engine::Routine PuzzleYieldInstruction::WaitWhilePauseSync() {
     co_await engine::Until([] { return !Clock().IsPaused(); });
 }
 
+engine::Routine PuzzleYieldInstruction::WaitUnlessSkiped(Board board, float seconds) {
+    if (!board || !board->CurrentlyAwardingSkiped()) co_await engine::Seconds(seconds);
+}
+
 }  // namespace game

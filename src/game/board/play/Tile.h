@@ -187,6 +187,7 @@ class Tile : public engine::Component {
     virtual bool IsMatchable() const;
     virtual bool IsHoleLike() const { return !IsDestuctable() && TileData.moveCheck != 1; }
     virtual bool IsDestuctable() const { return HasFlag(TileFlags::Destructable); }
+    virtual bool IsTargetable() const { return true; }  // a hit that aims at it has an effect
     virtual bool IsExistUpperTile() const;
     virtual Tile* GetExistUpperTile(bool isHigher) const;  // the nearest, or the highest
     virtual int GetLayerSortingOrder() const;

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace game {
+
+class Tile;
+
+// An item or a skill that waits for the player to pick a block.
+class IBoosterInput {
+  public:
+    virtual ~IBoosterInput() = default;
+
+    virtual bool InputAvaliave(const Tile& tile) const = 0;  // it takes this block
+    virtual bool IsPartitionHighlight() const = 0;           // walls as well
+    virtual void OnInput(Tile& tile) = 0;                    // the player picked this one
+};
+
+}  // namespace game

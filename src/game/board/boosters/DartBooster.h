@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "game/board/boosters/Booster.h"
+
+namespace game {
+
+// Hits single blocks as if they were matched: those of the given cells, then some of the given kinds by
+// chance.
+class DartBooster final : public Booster {
+  public:
+    using Booster::Resolve;
+
+    void SetResolveData(PuzzleBoard& board, const std::vector<int>& tileIndx,
+                        const std::vector<int>& blockIndex, int explodeCount, int effectIndex);
+    virtual void Resolve(PuzzleBoard& board, int explodeCount, engine::Callback callback);
+
+  private:
+    std::vector<engine::Ref<Tile>> mExplosionTiles;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "game/board/boosters/ReplaceBooster.h"
+
+namespace game {
+
+struct EventBoosterTable;
+
+// The gift of the booster event: when a stage starts, some fruits become special blocks.
+class ReplaceBoosterEvent {
+  public:
+    // Where that will be; nothing for a grade without a gift. `level`: the player's grade in the event.
+    std::vector<engine::Vector3> StartBoosterEvent(PuzzleBoard* board, int level);
+    void Resolve(PuzzleBoard& board, engine::Callback callBack);
+
+  private:
+    std::vector<engine::Vector3> GetReplaceRandom(PuzzleBoard& board, const EventBoosterTable& table,
+                                                  std::span<const BlockColor> availableColors);
+
+    ReplaceBooster mReplaceBooster;
+};
+
+}  // namespace game

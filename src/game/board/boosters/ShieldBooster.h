@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "game/board/boosters/Booster.h"
+
+namespace game {
+
+// Lets blocks take more hits.
+class ShieldBooster final : public Booster {
+  public:
+    using Booster::Resolve;
+
+    // The given cells, then blocks of the given kinds by chance, until there are `tilesCount`.
+    void SetResolveData(PuzzleBoard& board, const std::vector<int>& tileIndx,
+                        const std::vector<int>& blockIndex, int tilesCount);
+    virtual void Resolve(int shieldCount, int effectIndex, engine::Callback callback);
+
+  private:
+    std::vector<engine::Ref<Tile>> mShieldTiles;
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "game/board/elements/SpecialBlock.h"
+
+namespace game {
+
+// Takes all blocks of one colour: that of the block it was swapped with, or one by chance. Swapped with a
+// special block it makes more of that kind out of fruit, and sets all of them off.
+class RainbowBomb final : public SpecialBlock {
+  public:
+    DESCRIBE(RainbowBomb, SpecialBlock)
+
+    void SetMatchBlock(Tile* matchBlock);  // whom it was swapped with
+    Row<BlockData> GetMatchBlockData() const;
+    bool IsExistSpawpingBlocks() const;  // there is fruit to turn into special blocks
+
+    void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
+    void Destroy(bool isExplosion, bool isScore) override;
+    std::vector<Tile*> Explode(bool isHandleMatches) override;
+    engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles) override;
+
+    int MatchBlockID = 0;  // 0: nobody
+
+  private:
+    void GetColorMatchBlocks(std::vector<Tile*>& blocks, BlockColor matchColor) const;
+    void GetColorSpawpingBlocks(std::vector<Tile*>& blocks) const;
+    void GetRandomColorBlocks(std::vector<Tile*>& blocks) const;
+    void GetManyColorBlocks(std::vector<Tile*>& blocks) const;
+    engine::Routine Swapped(ExplodeTiles explosionTiles);
+    void ShowTrailFx(const Tile& explodeTile);
+    void ShowMatchFx(Tile& explodeTile);
+
+    bool isSpwaping = false;  // this explosion makes special blocks
+};
+
+}  // namespace game

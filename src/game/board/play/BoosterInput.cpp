@@ -1,0 +1,83 @@
+#include "game/board/play/BoosterInput.h"
+
+#include <algorithm>
+
+#include "engine/platform/Input.h"
+#include "game/board/IBoosterInput.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleTileGrid.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
+#include "game/flow/UIEvent.h"
+
+namespace game {
+
+void BoosterInput::OnBoosterInputMode(bool enable, const IBoosterInput* castingState) {
+    if (!enable) return SetBoosterHighlightAllTile(false);
+    if (castingState) BosterHighlight(*castingState);
+    if (PuzzleSuggest* hint = mBoard->CurrentSuggest()) hint->StopSuggestedMatch();
+    UIEvent::SendExpression(ExpressionAni::IDLE);
+}
+
+void BoosterInput::OnBoosterActionMode(bool enable) {
+    PuzzleSuggest* hint = mBoard->CurrentSuggest();
+    if (!hint) return;
+    enable ? hint->StopSuggestedMatch() : hint->StartSuggestedMatch(1);
+}
+
+void BoosterInput::HandleBoosterInput(IBoosterInput* castingState) {
+    if (!castingState || !engine::Input::Get().IsPointerReleased()) return;
+    if (Tile* tile = GetBoosterTouchTile()) castingState->OnInput(*tile);
+}
+
+Tile* BoosterInput::GetBoosterTouchTile() const {
+    const std::optional<int> cell = mBoard->CurrentLevel() ? mBoard->GetTouchedCell() : std::nullopt;
+    if (!cell) return nullptr;
+    const int width = mBoard->CurrentLevel()->width;
+    return mBoard->GetTopLayerTile(*cell % width, *cell / width);
+}
+
+// --- What stands out
+
+void BoosterInput::BosterHighlight(const IBoosterInput& castingState) {
+    const Level* level = mBoard->CurrentLevel();
+    if (!level) return;
+    const bool withWalls = castingState.IsPartitionHighlight();
+    for (int y = 0; y < level->height; ++y) {
+        for (int x = 0; x < level->width; ++x) {
+            const Tile* top = mBoard->GetTopLayerTile(x, y);
+            if (top && castingState.InputAvaliave(*top)) BoosterHighlightTiles(true, x, y);
+            if (!withWalls) continue;
+            for (const TileLayer layer : kPartitionLayerTypes) {
+                const Tile* wall = GetAvailableTile(mBoard->GetTile(layer, x, y));
+                if (wall && wall->HasFlag(TileFlags::Destructable)) {
+                    BoosterHighlightPartionTiles(layer, true, x, y);
+                }
+            }
+        }
+    }
+}
+
+void BoosterInput::BoosterHighlightTiles(bool on, int x, int y) {
+    for (const TileLayer layer : kBlockLayerTypes) {
+        if (layer == TileLayer::Lowest) continue;
+        if (Tile* tile = GetAvailableTile(mBoard->GetTile(layer, x, y))) tile->SetBoosterHighlight(on);
+    }
+}
+
+void BoosterInput::BoosterHighlightPartionTiles(TileLayer layer, bool on, int x, int y) {
+    const auto& walls = kPartitionLayerTypes;
+    if (std::ranges::find(walls, layer) == walls.end()) return;
+    if (Tile* wall = GetAvailableTile(mBoard->GetTile(layer, x, y))) wall->SetBoosterHighlight(on);
+}
+
+void BoosterInput::SetBoosterHighlightAllTile(bool on) {
+    for (const TileLayer layer : kAllLayerTypes) {
+        for (Tile* tile : mBoard->GetLayer(layer)) {
+            if (GetAvailableTile(tile)) tile->SetBoosterHighlight(on);
+        }
+    }
+}
+
+}  // namespace game

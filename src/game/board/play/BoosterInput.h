@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/tables/BlockTables.h"
+
+namespace game {
+
+class IBoosterInput;
+class PuzzleBoard;
+class Tile;
+
+// Lets the player pick a block for a booster: what it takes stands out, and a touch counts where it ends. The
+// stage says when this begins, and hands on the input of each frame meanwhile.
+class BoosterInput final : public engine::Component {
+  public:
+    DESCRIBE(BoosterInput, engine::Component)
+
+    void Initialize(PuzzleBoard& board) { mBoard = &board; }
+
+    void OnBoosterInputMode(bool enable, const IBoosterInput* castingState);
+    void OnBoosterActionMode(bool enable);  // the booster does its work
+    void HandleBoosterInput(IBoosterInput* castingState);
+
+  private:
+    Tile* GetBoosterTouchTile() const;
+    void BosterHighlight(const IBoosterInput& castingState);
+    void BoosterHighlightTiles(bool on, int x, int y);
+    void BoosterHighlightPartionTiles(TileLayer layer, bool on, int x, int y);
+    void SetBoosterHighlightAllTile(bool on);
+
+    PuzzleBoard* mBoard = nullptr;  // on the same object
+};
+
+}  // namespace game

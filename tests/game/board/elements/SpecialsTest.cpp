@@ -1,0 +1,199 @@
+#include <gtest/gtest.h>
+
+#include "game/board/BoardHost.h"
+#include "game/board/TestBoard.h"
+
+// Special blocks and what two of them make: a map, a move, what goes in which order, and what is left. No new
+// blocks come in, as those are chance.
+
+namespace game {
+namespace {
+
+// Writes down what is destroyed.
+struct Witness final : BoardHost {
+    Witness() { Set(this); }
+    ~Witness() override { Set(nullptr); }
+    void AddBlockData(int blockID) override { gone += letters.LetterOf(blockID); }
+
+    BlockLetters letters;
+    std::string gone;
+};
+
+struct Play {
+    const char* name;
+    const char* board;
+    std::pair<int, int> from, to;  // the block that is dragged, and onto which cell; the same: it is tapped
+    const char* gone;
+    const char* after;
+    std::uint64_t seed = 1;
+};
+
+void PrintTo(const Play& play, std::ostream* out) {
+    *out << play.name;
+}
+
+std::string Level(std::string_view board) {
+    return "colors: red, green, blue, yellow, purple\ngoal: 1000000 points\nspawner 1: Color\n"
+           "X = crate-1\nZ = crate-3\nI = frost\nC = cloth-1\nB = parcel\nboard:\n" +
+           std::string(board);
+}
+
+class SpecialsTest : public testing::TestWithParam<Play> {};
+
+TEST_P(SpecialsTest, GoOff) {
+    const Play& play = GetParam();
+    TestBoard game(Level(play.board), 1000, play.seed);
+    ASSERT_TRUE(game.isStarted);
+    game.Settle(1);
+    Witness witness;
+    for (const auto& [letter, block] : {std::pair('X', 201),
+                                        {'Z', 203},
+                                        {'I', 211},
+                                        {'C', 221},
+                                        {'B', 252},
+                                        {'+', 111},
+                                        {'W', 114},
+                                        {'W', 114},
+                                        {'L', 118},
+                                        {'A', 121}}) {
+        witness.letters.Set(letter, block);
+    }
+    ASSERT_EQ(game.Map(witness.letters), play.board) << "before the move";
+
+    PuzzleBoard& board = game.Board();
+    Tile* dragged = board.GetCenterTile(play.from.first, play.from.second);
+    if (play.from == play.to) {
+        board.HandleSelected(dragged);
+    } else {
+        board.SwapTiles(*board.GetCenterTile(play.to.first, play.to.second), *dragged);
+    }
+    int frames = 0;
+    do game.runtime.RunFrame();
+    while (!board.CurrentlyHandleInput() && ++frames < 2000);
+    ASSERT_LT(frames, 2000) << "it never comes to rest";
+    EXPECT_EQ(witness.gone, play.gone);
+    EXPECT_EQ(game.Map(witness.letters), play.after);
+    EXPECT_EQ(game.stage.CurrentLimit(), 999);
+    for (const Tile* tile : board.CenterLayer()) {
+        if (tile) EXPECT_FALSE(tile->HasFlag(TileFlags::ExplodeLocked)) << "a lock stays";
+    }
+}
+
+const Play kPlays[]{
+    {"LineBombTakesItsRow",
+     "r g b y\nb H r g\ny r b r\n",
+     {1, 1},
+     {1, 1},
+     "Hbrg",
+     "_ _ _ _\nr g b y\ny r b r\n"},
+    {"LineBombTakesItsColumn",
+     "r g b y\nb V r g\ny r b r\n",
+     {1, 1},
+     {1, 1},
+     "Vgr",
+     "_ _ _ y\nr b r g\ny b b r\n"},
+    {"SmallBombTakesThreeByThree",
+     "r g b y p\nb g r g b\ny r S r g\np b y p r\ng y b r y\n",
+     {2, 2},
+     {2, 2},
+     "Sgrbrygrp",
+     "_ _ _ _ _\nb _ _ _ b\ny r _ p g\np g b y r\ng y b r y\n"},
+    {"BigBombTakesFiveByFive",
+     "r g b y p r\nb g r g b y\ny r M r g p\np b y p r b\ng y b r y g\n",
+     {2, 2},
+     {2, 2},
+     "Mrbypgggrbybrybygrprpbgry",
+     "_ _ _ _ _ _\n_ _ _ _ _ _\n_ _ _ _ _ _\n_ _ _ _ r p\n_ _ _ y b g\n"},
+    {"OneSetsOffTheOther",
+     "r g b y\nb H r V\ny r b r\np y g b\n",
+     {1, 1},
+     {1, 1},
+     "HbrVyrb",
+     "_ _ _ _\nr g _ _\ny r b _\np y g b\n"},
+    {"BombsBreakCratesAndFrostFirst",
+     "r  g  b  y\nb  H  rI X\ny  r  b  r\n",
+     {1, 1},
+     {1, 1},
+     "HbIX",
+     "_ _ b _\nr g r y\ny r b r\n"},
+    {"BombsCrossWalls", "r g b y\nb H|r g\ny r b r\n", {1, 1}, {1, 1}, "Hbrg", "_ _ _ _\nr g b y\ny r b r\n"},
+    {"RainbowWithAFruit",
+     "r g b y\nb * r g\ny r b r\n",
+     {1, 1},
+     {2, 1},
+     "*rrrr",
+     "_ _ _ _\nb _ b y\ny g b g\n"},
+    {"RainbowWithALineBomb",
+     "r g b y\nb * H g\ny r b r\ng b y p\n",
+     {1, 1},
+     {2, 1},
+     "Hbrp*VHgbyygVgr",
+     "_ _ _ _\n_ _ _ _\n_ _ _ _\nr b y b\n"},
+    {"RainbowTapped", "r g b y\nb * r g\ny r b r\n", {1, 1}, {1, 1}, "*gg", "_ _ b _\nb r r y\ny r b r\n"},
+    {"TwoLineBombsMakeACross",
+     "r g b y p\nb g r g b\ny H V r g\np b y p r\ng y b r y\n",
+     {1, 2},
+     {2, 2},
+     "VH+yrgbryb",
+     "_ _ _ _ _\nr _ _ _ p\nb g _ y b\np g g p r\ng y b r y\n"},
+    {"LineAndBombMakeAWideCross",
+     "r g b y p\nb g r g b\ny H S r g\np b y p r\ng y b r y\n",
+     {1, 2},
+     {2, 2},
+     "SHWbypgbrygrpbgrgybbyr",
+     "_ _ _ _ _\n_ _ _ _ _\n_ _ _ _ _\n_ _ _ _ _\ng r _ p y\n"},
+    {"TwoBombsMakeALargeOne",
+     "r g b y p\nb g r g b\ny S S r g\np b y p r\ng y b r y\n",
+     {1, 2},
+     {2, 2},
+     "SSLrbypgggbybrybygrprpbgry",
+     "_ _ _ _ _\n_ _ _ _ _\n_ _ _ _ _\n_ _ _ _ _\n_ _ _ _ _\n"},
+    {"TwoRainbowsTakeAll",
+     "r g b y p\nb g r g b\ny * * r g\np b y p r\ng y b r y\n",
+     {1, 2},
+     {2, 2},
+     "**Arbypgggbybrybygrprpbgry",
+     "_ _ _ _ _\n_ _ _ _ _\n_ _ _ _ _\n_ _ _ _ _\n_ _ _ _ _\n"},
+    {"BombWithAFruit",
+     "r g b y\nb H r g\ny r b r\np y g b\n",
+     {1, 1},
+     {2, 1},
+     "Hbrg",
+     "_ _ _ _\nr g b y\ny r b r\np y g b\n"},
+    {"BombWithAFruitThatMakesABomb",
+     "g b y p\nr r H r\ny g r b\np y g b\n",
+     {2, 1},
+     {2, 2},
+     "rrrrHygb",
+     "_ _ _ _\n_ _ y _\ng b H p\np y g b\n"},
+    {"MissileTapped",
+     "r g b y\nb G r g\ny r b r\nX y g b\n",
+     {1, 1},
+     {1, 1},
+     "GX",
+     "_ _ b y\nr g r g\nb r b r\ny y g b\n"},
+    {"MissileWithALineBomb",
+     "r g b y\nb G H g\ny r b r\nX y g b\n",
+     {1, 1},
+     {2, 1},
+     "HbGXg",
+     "_ _ _ _\n_ g b y\nr r b r\ny y g b\n"},
+    {"MissileWithARainbow",
+     "r g b y\nb G * g\ny r b r\nX y g b\n",
+     {1, 1},
+     {2, 1},
+     "*gggGX",
+     "_ _ _ _\nr _ _ y\nb r b r\ny y b b\n"},
+    {"BombWithAParcel",
+     "r g b y\nb H B g\ny r b r\np y g b\n",
+     {1, 1},
+     {2, 1},
+     "HbBg",
+     "_ _ _ _\nr g b y\ny r b r\np y g b\n"},
+};
+
+INSTANTIATE_TEST_SUITE_P(Plays, SpecialsTest, testing::ValuesIn(kPlays),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+}  // namespace
+}  // namespace game
