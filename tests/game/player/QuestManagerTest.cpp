@@ -1,3 +1,4 @@
+#include "engine/core/MessagePack.h"
 #include "game/flow/StageHost.h"
 #include "game/player/Goods.h"
 #include "game/player/PlayerState.h"
@@ -104,7 +105,13 @@ TEST_F(QuestManagerTest, AStageIsCountedAndReportedAtItsEnd) {
     EXPECT_EQ(quests.BlockConditionData().GetBlockCount(BlockType::Special, 300), 1);
     EXPECT_EQ(quests.GetBlockData(BlockType::Normal).counts, (std::vector{2, 2}));
 
-    const QuestBlockConditionData saved = quests.BlockConditionData();
+    // The stage is interrupted and goes on from its file.
+    const std::string file =
+        engine::WriteMessagePack(quests.BlockConditionData(), engine::MessagePackForm::File);
+    EXPECT_NE(file.find("Special"), file.npos);  // types by their names
+    EXPECT_NE(file.find("GameLogic.QuestBlockConditionData+DestoryCount"), file.npos);
+    QuestBlockConditionData saved;
+    ASSERT_FALSE(engine::ReadMessagePack(file, saved));
     quests.BlockDataClear();
     EXPECT_EQ(quests.GetCrashBlockCount(), 0);
     quests.LoadCrashQuestBlockDataFromCache(saved);
