@@ -116,8 +116,7 @@ void ColorBlock::OnCompletedCollectEvent() {
         if (mCollectEventId == host.GetWaffleCollectId()) host.AddWaffleCount();
 
         const auto row = GameTableManager::GetNullableData<EventBlockCollectTable>(mCollectEventId);
-        engine::SceneObject* effect =
-            Board->PlayTileEffect(row ? row->eventFx : kUsualCollectFx, std::nullopt, true, true, false);
+        engine::SceneObject* effect = Board->PlayTileEffect(row ? row->eventFx : kUsualCollectFx);
         if (effect)
             effect->SetPosition(mEventSprite ? mEventSprite->Object().Position() : Object().Position());
     }

@@ -100,14 +100,14 @@ void ColorChangeBlock::SetColor(BlockColor changeColor) {
     if (!shown) return;
     for (const auto& [each, data] : mColorTable) data.blockRoot->SetActive(each == changeColor);
     Animator = shown->animator;
-    PlaySpawn(true, true);
+    PlaySpawn();
 }
 
 void ColorChangeBlock::OnLevelPostRearranged(bool isPerformMove) {
     if (!isPerformMove) return;
     mChanging = Board->Hold(PBCondiType::Rearranging);
     Board->ReserveApplyGravity();
-    Board->PlayTileEffect(kColorChangeFx, Object().LocalPosition(), true, true, false);
+    Board->PlayTileEffect(kColorChangeFx, Object().LocalPosition());
     Invoke<&ColorChangeBlock::OnColorChangeComplete>(kChangeSeconds);
 }
 

@@ -126,7 +126,7 @@ void MissileBomb::ShowExplosionFx() {
     const int effect = GetExplodeFX(TileData, static_cast<int>(ExplodeStep::Explosion));
     if (effect > 0) {
         const engine::SceneObject& place = target ? target->Object() : Object();
-        Board->PlayTileEffect(effect, place.LocalPosition(), false, false, false);
+        Board->PlayTileEffect(effect, place.LocalPosition());
     }
     AddFlag(TileFlags::ExplodePlayEffect);
 }
@@ -139,8 +139,7 @@ void MissileBomb::RemoveEffects() {
 void MissileBomb::PlayExplosionTrail() {
     BoardHost::Get().PlaySound(kLaunchSound);
     engine::SceneObject* effect =
-        Board && mTrailHolder ? Board->PlayTileEffect(kTrailFx, Object().LocalPosition(), false, false, false)
-                              : nullptr;
+        Board && mTrailHolder ? Board->PlayTileEffect(kTrailFx, Object().LocalPosition()) : nullptr;
     if (!effect) return;
     if (auto* life = effect->GetComponent<AutoKillPooled>()) life->SetOnUpdate(false);
     effect->SetParent(mTrailHolder);

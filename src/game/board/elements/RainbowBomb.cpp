@@ -195,9 +195,9 @@ engine::Routine RainbowBomb::Swapped(ExplodeTiles explosionTiles) {
         if (!GetAvailableTile(fruit.Get())) continue;
 
         const int x = fruit->mX, y = fruit->mY;
-        fruit->Destroy(false, false);
+        fruit->Destroy(/*isExplosion=*/false, /*isScore=*/false);
         const int block = GameTableManager::RainbowSpecialBlocksRandomMatch(matchBlock, random);
-        if (Tile* special = board->CreateTileFromIndex(x, y, block, 0, true, true)) {
+        if (Tile* special = board->CreateTileFromIndex(x, y, block)) {
             special->ExplodeLocked();
             ShowMatchFx(*special);
             explosionTiles->emplace_back(special);
@@ -207,16 +207,15 @@ engine::Routine RainbowBomb::Swapped(ExplodeTiles explosionTiles) {
 }
 
 void RainbowBomb::ShowTrailFx(const Tile& explodeTile) {
-    engine::SceneObject* effect =
-        Board->PlayTileEffect(FxPools::RainbowTrailFx, Object().LocalPosition(), false, true, false);
+    engine::SceneObject* effect = Board->PlayTileEffect(FxPools::RainbowTrailFx, Object().LocalPosition());
     auto* trail = effect ? effect->GetComponent<RainbowTrailEffect>() : nullptr;
     if (trail) trail->Move(explodeTile.Object().LocalPosition());
 }
 
 void RainbowBomb::ShowMatchFx(Tile& explodeTile) {
     if (!explodeTile.IsCenterLayer()) return;
-    engine::SceneObject* effect = Board->PlayTileEffect(
-        FxPools::RainbowMatchFx, explodeTile.Object().LocalPosition(), false, true, false);
+    engine::SceneObject* effect =
+        Board->PlayTileEffect(FxPools::RainbowMatchFx, explodeTile.Object().LocalPosition());
     if (effect) explodeTile.AttachMatchEffect(*effect);
 }
 

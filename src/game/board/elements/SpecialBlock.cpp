@@ -110,7 +110,7 @@ void SpecialBlock::PlaySpawn(bool isShowFX, bool isPlayAnim) {
 engine::SceneObject* SpecialBlock::PlayStepEffect(ExplodeStep step) {
     const int effect = GetExplodeFX(TileData, static_cast<int>(step));
     if (effect <= 0 || !Board) return nullptr;
-    return Board->PlayTileEffect(effect, Object().LocalPosition(), false, false, false);
+    return Board->PlayTileEffect(effect, Object().LocalPosition());
 }
 
 void SpecialBlock::PlayExplosionReady() {

@@ -40,7 +40,7 @@ class SpecialBombCrossMatchCombo final : public Combo {
         const int x = mTileA->mX, y = mTileA->mY;
         board.DestroyTile(mTileA.Get(), true);
         board.DestroyTile(mTileB.Get(), true);
-        Tile* mixed = board.CreateTileFromIndex(x, y, mMatchBlock, 0, true, true);
+        Tile* mixed = board.CreateTileFromIndex(x, y, mMatchBlock);
         if (!mixed || !mixed->IsGenExplode()) return generated.ExplodeGeneratedTiles({}, 0, {});
         mixed->AddFlag(TileFlags::Exploding);
         if (mixed->GetBlockSubType() == BlockSubType::LargeBomb) {

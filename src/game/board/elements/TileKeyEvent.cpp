@@ -38,7 +38,7 @@ void TileKeyEvent::OnExplosionEffectEvent() {
 
 void TileKeyEvent::PlayEffect(int effectId) {
     if (effectId <= 0 || !mTile || !mTile->Board) return;
-    mTile->Board->PlayTileEffect(effectId, mTile->Object().LocalPosition(), true, true, true);
+    mTile->Board->PlayTileEffect(effectId, mTile->Object().LocalPosition(), /*animEvent=*/true);
 }
 
 }  // namespace game

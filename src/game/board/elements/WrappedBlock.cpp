@@ -36,15 +36,15 @@ bool WrappedBlock::GenerateWrapTiles() {
         Tile* fruit = candidates[static_cast<std::size_t>(drawn)];
         candidates.erase(candidates.begin() + drawn);
         const int x = fruit->mX, y = fruit->mY;
-        fruit->Destroy(false, false);
-        const Tile* clone = Board->CreateTileFromIndex(x, y, TileData.cloneBlockID, 0, true, true);
+        fruit->Destroy(/*isExplosion=*/false, /*isScore=*/false);
+        const Tile* clone = Board->CreateTileFromIndex(x, y, TileData.cloneBlockID);
         if (clone) ShowGenerateFx(clone->Object().LocalPosition());
     }
     return true;
 }
 
 void WrappedBlock::ShowGenerateFx(engine::Vector3 position) {
-    if (TileData.attackFX > 0) Board->PlayTileEffect(TileData.attackFX, position, true, true, false);
+    if (TileData.attackFX > 0) Board->PlayTileEffect(TileData.attackFX, position);
 }
 
 }  // namespace game

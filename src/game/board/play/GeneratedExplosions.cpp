@@ -36,7 +36,7 @@ engine::Routine GeneratedExplosions::ExplodeGeneratedTilesSync(Tiles explodeTile
         }
     }
     for (const engine::Ref<Tile>& tile : explodeTiles) {
-        if (game::GetTile(tile.Get())) {
+        if (IsLive(tile)) {
             co_await mBoard->ExplodeTileRoutine(isNearExplodeMatch, tile, explodeCount);
         }
     }
@@ -134,11 +134,11 @@ engine::Routine GeneratedExplosions::ReplaceTileRoutine(engine::Ref<Tile> tile, 
     const BusyHold rearranging = mBoard->Hold(PBCondiType::Rearranging);
     const int x = tile->mX, y = tile->mY, group = tile->GroupID;
     tile->DamageEffectShow();
-    tile->Destroy(false, false);
+    tile->Destroy(/*isExplosion=*/false, /*isScore=*/false);
     Tile* fresh = mBoard->CreateTileFromIndex(x, y, replaceID, group, false, true);
     if (!fresh) co_return;
     fresh->ShowBoosterFx(2.0f);
-    fresh->PlaySpawn(true, true);
+    fresh->PlaySpawn();
     co_await engine::Seconds(0.1f);
 }
 

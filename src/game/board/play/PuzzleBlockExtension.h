@@ -15,17 +15,23 @@ struct LevelTile;
 
 // --- A block: live when its object is active
 
+inline bool IsLive(const Tile* tile) {
+    return tile && tile->IsLive();
+}
+inline bool IsLive(const engine::Ref<Tile>& tile) {
+    return IsLive(tile.Get());
+}
 inline Tile* GetTile(Tile* tile) {
-    return tile && tile->IsLive() ? tile : nullptr;
+    return IsLive(tile) ? tile : nullptr;
 }
 inline Tile* GetTile(const engine::SceneObject* object) {
     return object ? GetTile(object->GetComponent<Tile>()) : nullptr;
 }
 inline Tile* GetAvailableTile(Tile* tile) {
-    return GetTile(tile) && tile->IsAvailable() ? tile : nullptr;
+    return IsLive(tile) && tile->IsAvailable() ? tile : nullptr;
 }
 inline bool IsBlockDestroyed(Tile* tile) {
-    return !GetTile(tile) || tile->IsDestroyed();
+    return !IsLive(tile) || tile->IsDestroyed();
 }
 inline bool IsBlockMoveable(Tile* tile) {
     return GetAvailableTile(tile) && tile->IsMoveable();
@@ -37,7 +43,7 @@ inline bool IsSpecialBlock(Tile* tile, bool isAvailable) {  // by its row: speci
     if (!tile || (tile->GetBlockType() != BlockType::Special && tile->GetBlockType() != BlockType::Rainbow)) {
         return false;
     }
-    return (isAvailable ? GetAvailableTile(tile) : GetTile(tile)) != nullptr;
+    return IsLive(tile) && (!isAvailable || tile->IsAvailable());
 }
 inline bool IsAvailableSpecialBlock(Tile* tile) {
     return IsSpecialBlock(tile, true);
@@ -50,12 +56,12 @@ inline Tile* GetAvailableSpecialBlock(Tile* tile) {
     return IsAvailableSpecialBlock(tile) ? tile : nullptr;
 }
 inline const BlockData* GetBlockData(Tile* tile) {
-    return GetTile(tile) ? &tile->TileData : nullptr;
+    return IsLive(tile) ? &tile->TileData : nullptr;
 }
 Row<BlockData> GetBlockData(const LevelTile* tile);
 
 inline BlockColor GetBlockColor(Tile* tile) {
-    return GetTile(tile) ? tile->color : BlockColor::None;
+    return IsLive(tile) ? tile->color : BlockColor::None;
 }
 inline bool IsAvailableColorBlock(Tile* tile) {
     return GetAvailableTile(tile) && tile->color != BlockColor::None;

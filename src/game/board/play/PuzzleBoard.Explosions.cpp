@@ -68,7 +68,7 @@ void PuzzleBoard::DamageTiles(const std::vector<Tile*>& tiles, int hitCount) {
             tile->ShowExplosionFx();
             CountTile(*tile);
             score += tile->GetScore();
-            tile->Destroy(true, true);
+            tile->Destroy(/*isExplosion=*/true, /*isScore=*/true);
         }
         if (tile->IsDestroyed() || tile->GetHitCount() != hitsBefore ||
             tile->HasFlag(TileFlags::GroupMember) != wasMember) {
@@ -76,7 +76,7 @@ void PuzzleBoard::DamageTiles(const std::vector<Tile*>& tiles, int hitCount) {
         }
     }
     if (score > 0) {
-        ++consecutiveCascades;
+        ++mConsecutiveCascades;
         mStage->UpdateScore(score);
     }
     UpdateGoals();
@@ -108,7 +108,7 @@ bool PuzzleBoard::ExplodeTileMatch(Tile* tile) {
         tile->RemoveFlag(TileFlags::Matching);
         return false;
     }
-    ++consecutiveCascades;
+    ++mConsecutiveCascades;
     ++mChangeCount;
     ScoreTile(*tile);
     return true;
@@ -147,7 +147,7 @@ engine::Routine PuzzleBoard::ExplodeRainbowComboRoutine(engine::Ref<Tile> root) 
     co_await ExplodeTileRecursiveRoutine(false, root, exploded);
     DrawDarkScreen(false);
     co_await engine::NextFrame();
-    if (game::GetTile(root.Get())) root->ShowExplosionFx();
+    if (IsLive(root)) root->ShowExplosionFx();
     co_await engine::Seconds(kBlastSeconds);
 
     const std::vector<Tile*> hit = LiveOnes(*exploded);
@@ -200,16 +200,16 @@ void PuzzleBoard::DestroyTileNonRecursive(Tile* tile, bool isScore, bool isShowF
 void PuzzleBoard::BlowUp(Tile& tile, bool isScore, bool isShowFx) {
     if (isShowFx) tile.ShowExplosionFx();
     if (isScore) {
-        ++consecutiveCascades;
+        ++mConsecutiveCascades;
         ScoreTile(tile);
     }
-    tile.Destroy(true, true);
+    tile.Destroy(/*isExplosion=*/true, /*isScore=*/true);
 }
 
 bool PuzzleBoard::DestroyTile(Tile* tile, bool isScore) {
     if (IsBlockDestroyed(tile)) return false;
     if (isScore) ScoreTile(*tile);
-    tile->Destroy(false, isScore);
+    tile->Destroy(/*isExplosion=*/false, isScore);
     return true;
 }
 
@@ -236,7 +236,7 @@ Tile* PuzzleBoard::GetOverlapExplodeTile(BlockColor color, int x, int y) const {
 // --- Effects
 
 engine::SceneObject* PuzzleBoard::PlayTileEffect(int fxIndex, std::optional<engine::Vector3> position,
-                                                 bool /*autoKill*/, bool /*soundPlay*/, bool animEvent) {
+                                                 bool animEvent) {
     if (CurrentlyAwardingSkiped()) return nullptr;
     const auto effect = GameTableManager::GetNullableData<EffectTable>(fxIndex);
     if (!effect || (effect->animEvent == 1) != animEvent) return nullptr;
@@ -244,12 +244,12 @@ engine::SceneObject* PuzzleBoard::PlayTileEffect(int fxIndex, std::optional<engi
 }
 
 void PuzzleBoard::DrawDarkScreen(bool isDraw) {
-    if (isDraw == static_cast<bool>(puzzleDarkScreen)) return;
+    if (isDraw == static_cast<bool>(mDarkScreen)) return;
     if (isDraw) {
-        puzzleDarkScreen = GetFXPools() ? GetFXPools()->GetExplosionDarkPool() : nullptr;
-        if (puzzleDarkScreen) puzzleDarkScreen->SetPosition(Object().Position());
+        mDarkScreen = GetFXPools() ? GetFXPools()->GetExplosionDarkPool() : nullptr;
+        if (mDarkScreen) mDarkScreen->SetPosition(Object().Position());
     } else {
-        ReturnOrDestroy(std::exchange(puzzleDarkScreen, nullptr).Get());
+        ReturnOrDestroy(std::exchange(mDarkScreen, nullptr).Get());
     }
 }
 

@@ -112,7 +112,7 @@ bool PuzzleBoard::MoveTileToNewPosition(Tile& tile, int tx, int ty) {
     mGrid->SetTile(TileLayer::Center, &tile, tx, ty, true);
     if (!CurrentlyAwardingSkiped()) {
         tile.PlayAnimation(BlockAnimType::Falling, BlockAnchor::Bottom);
-        if (!tile.MoveSequence.IsActive() || fallingElapseTime == 0) BeginFall(tile);
+        if (!tile.MoveSequence.IsActive() || mFallingElapseTime == 0) BeginFall(tile);
         AddFallingStep(tile, *GetTilePos(tx, ty), angle);
     }
     mGrid->SetTile(TileLayer::Center, nullptr, fromX, fromY, false);
@@ -127,15 +127,15 @@ void PuzzleBoard::BeginFall(Tile& tile) {
 // A block leans towards the side to which it slides, and stands upright again when it is there.
 void PuzzleBoard::AddFallingStep(Tile& tile, engine::Vector3 to, float angle) {
     const engine::Vector3 place = PlaceAmongTiles(tile, to);
-    if (angle == 0 && tile.MoveSequence.ExtendMove(fallingElapseTime, place, kGravitySpeed)) return;
+    if (angle == 0 && tile.MoveSequence.ExtendMove(mFallingElapseTime, place, kGravitySpeed)) return;
     engine::Tween step =
         engine::Tween::MoveLocal(tile.Object(), place, kGravitySpeed).SetEase(engine::Ease::Linear);
-    if (angle == 0) return tile.MoveSequence.Insert(fallingElapseTime, std::move(step));
-    tile.MoveSequence.Insert(fallingElapseTime,
+    if (angle == 0) return tile.MoveSequence.Insert(mFallingElapseTime, std::move(step));
+    tile.MoveSequence.Insert(mFallingElapseTime,
                              engine::Tween::RotateLocal(tile.Object(), {0, 0, angle}, kGravitySpeed / 2)
                                  .SetEase(engine::Ease::SineInOut)
                                  .SetPingPong());
-    tile.MoveSequence.Insert(fallingElapseTime,
+    tile.MoveSequence.Insert(mFallingElapseTime,
                              std::move(step).OnComplete([&tile] { tile.SetRotation({}); }));
 }
 
@@ -149,9 +149,10 @@ float PuzzleBoard::MoveTileToCreatePosition(Tile& tile, int /*x*/, int /*y*/, en
     tile.SetCeiling(newPos.y + GetTileSize() * (0.5f + kTrayEdge));  // it comes in from behind the frame
     BeginFall(tile);
     tile.MoveSequence.Insert(
-        fallingElapseTime, engine::Tween::MoveLocal(tile.Object(), PlaceAmongTiles(tile, newPos), fallingTime)
-                               .SetEase(engine::Ease::Linear)
-                               .OnStart([&tile] { tile.OnDropFalling(); }));
+        mFallingElapseTime,
+        engine::Tween::MoveLocal(tile.Object(), PlaceAmongTiles(tile, newPos), fallingTime)
+            .SetEase(engine::Ease::Linear)
+            .OnStart([&tile] { tile.OnDropFalling(); }));
     return fallingTime;
 }
 
@@ -164,13 +165,13 @@ void PuzzleBoard::LetTilesFall(float secondsPerPass) {
             engine::LogError(engine::Format("The blocks of level {0} don't stop falling", mLevel->id));
             break;
         }
-        fallingElapseTime += secondsPerPass;
+        mFallingElapseTime += secondsPerPass;
     }
-    fallingElapseTime += secondsPerPass;
+    mFallingElapseTime += secondsPerPass;
 }
 
 engine::Routine PuzzleBoard::ApplyGravityInternal() {
-    fallingElapseTime = 0;
+    mFallingElapseTime = 0;
     LetTilesFall(kGravitySpeed);
 
     mLandingSoundIndex = 0;
@@ -182,7 +183,7 @@ engine::Routine PuzzleBoard::ApplyGravityInternal() {
         tile->MoveSequence.Play();
     }
     mFallingTiles.clear();
-    co_await engine::Seconds(fallingElapseTime);
+    co_await engine::Seconds(mFallingElapseTime);
 }
 
 // Blocks that land one after another share a sound if their ids fall into the same column.
@@ -222,9 +223,9 @@ engine::Routine PuzzleBoard::ApplyGravityAsync(bool isPerformMove, float delay) 
 
     const bool hasCollected = HandleCollectResolves(isPerformMove);
     bool hasMatched = false;
-    co_await HandleMatches(false, isPerformMove, {},
+    co_await HandleMatches(/*isHandleMatch=*/false, isPerformMove, {},
                            [&hasMatched](bool, bool matched) { hasMatched = matched; });
-    mStage->UpdateCompliment(consecutiveCascades);
+    mStage->UpdateCompliment(mConsecutiveCascades);
     if (hasMatched) co_return;  // the matches let the board settle again
     if (hasCollected) {
         StartRoutine(ApplyGravityAsync(isPerformMove, 0));
@@ -279,7 +280,7 @@ engine::Routine PuzzleBoard::PlaySpawnAnimRoutine(float delay) {
     for (int y = 0; y < mLevel->height; ++y) {
         for (int x = 0; x < mLevel->width; ++x) {
             Tile* tile = GetCenterTile(x, y);
-            if (IsBlockMoveable(tile)) tile->PlaySpawn(false, true);
+            if (IsBlockMoveable(tile)) tile->PlaySpawn(/*isShowFX=*/false, /*isPlayAnim=*/true);
         }
         co_await engine::Frames(2);
     }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Numbers.h"
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/platform/Input.h"
@@ -74,31 +73,24 @@ Tile* PuzzleBoard::GetTouchDragableTile() const {
     return touched;
 }
 
-engine::SceneObject* PuzzleBoard::GetTouchGridTile() const {
-    const std::vector<engine::PickBox*> boxes = PickAtPointer("PuzzleTile");
-    return boxes.empty() ? nullptr : &boxes.front()->Object();
-}
-
-// The objects behind the blocks are named by their cells.
 std::optional<int> PuzzleBoard::GetTouchedCell() const {
-    const engine::SceneObject* object = GetTouchGridTile();
-    if (!object) return std::nullopt;
-    const std::optional<int> cell = engine::ReadNumber<int>(object->Name());
-    return cell && mLevel->IsInOfRange(*cell) ? cell : std::nullopt;
+    const engine::Camera* camera = PuzzleCamera::ActiveCamera();
+    return camera ? mGrid->FindCell(camera->ScreenToWorld(engine::Input::Get().PointerPosition()))
+                  : std::nullopt;
 }
 
 // --- One frame of input
 
 void PuzzleBoard::HandleInput() {
     const engine::Input& input = engine::Input::Get();
-    if (!(isDragHandling || input.IsPointerPressed()) || !CurrentlyHandleInput()) return;
+    if (!(mIsDragHandling || input.IsPointerPressed()) || !CurrentlyHandleInput()) return;
     if (input.IsPointerPressed()) {
-        isDragHandling = true;
+        mIsDragHandling = true;
         mPressNumber = input.PointerPressNumber();
         mPressBusyNumber = mBusyNumber;
-        selectedTileObject = nullptr;
+        mSelectedTile = nullptr;
         if (!PressTile()) return;
-    } else if (isDragHandling &&
+    } else if (mIsDragHandling &&
                (mPressNumber != input.PointerPressNumber() || mPressBusyNumber != mBusyNumber ||
                 !(input.IsPointerHeld() || input.IsPointerReleased()))) {
         DropPress();
@@ -107,8 +99,8 @@ void PuzzleBoard::HandleInput() {
 
     if (HandleDragMovement()) {
         HandleDrag();
-    } else if (!isNudgeHandling) {
-        isNudgeHandling = PerformNudgeDragging();
+    } else if (!mIsNudgeHandling) {
+        mIsNudgeHandling = PerformNudgeDragging();
     }
 }
 
@@ -118,7 +110,7 @@ bool PuzzleBoard::PressTile() {
     if (!touched) return true;
     const int cell = mGrid->FindTileIndex(TileLayer::Center, touched);
     if (cell < 0 || !IsBlockMoveable(mGrid->GetTile(TileLayer::Center, cell))) return false;
-    selectedTileObject = touched;
+    mSelectedTile = touched;
     touched->PlayAnimation(BlockAnimType::Pressed, BlockAnchor::Left);
     return true;
 }
@@ -126,16 +118,16 @@ bool PuzzleBoard::PressTile() {
 // The board was busy since the press. The block may lie elsewhere by now, and the finger may be gone: the
 // press counts for nothing.
 void PuzzleBoard::DropPress() {
-    if (Tile* selected = game::GetTile(selectedTileObject.Get())) {
+    if (Tile* selected = game::GetTile(mSelectedTile.Get())) {
         selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
     }
-    isDragHandling = isNudgeHandling = false;
-    selectedTileObject = nullptr;
+    mIsDragHandling = mIsNudgeHandling = false;
+    mSelectedTile = nullptr;
 }
 
 void PuzzleBoard::ReleaseTile() {
-    isDragHandling = isNudgeHandling = false;
-    Tile* selected = game::GetTile(std::exchange(selectedTileObject, nullptr).Get());
+    mIsDragHandling = mIsNudgeHandling = false;
+    Tile* selected = game::GetTile(std::exchange(mSelectedTile, nullptr).Get());
     if (!selected) return;
     selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
     if (GetTouchDragableTile() != selected) return;
@@ -148,7 +140,7 @@ engine::Routine PuzzleBoard::TapRoutine(engine::Ref<Tile> tile) {
     BusyHold swapping = Hold(PBCondiType::TileSwapping);
     co_await engine::Seconds(kTapDelay);
     swapping.Release();
-    if (!game::GetTile(tile.Get())) co_return;
+    if (!IsLive(tile)) co_return;
     tile->SetHighlight(false);
     HandleSelected(tile.Get());
 }
@@ -160,7 +152,7 @@ void PuzzleBoard::HandleSelected(Tile* tile) {
 }
 
 void PuzzleBoard::PerformMove() {
-    consecutiveCascades = 0;
+    mConsecutiveCascades = 0;
     mSuggest->ClearSuggestedMatch();
     if (mStage->CurrentStage()->limitType == LimitType::Moves) mStage->SetLimit(mStage->CurrentLimit() - 1);
     mStage->SuggestedMatch();  // who plays faster than the hint comes has found a move as well
@@ -170,8 +162,8 @@ void PuzzleBoard::PerformMove() {
 
 // The pointer is over a neighbouring cell into which the block may go.
 bool PuzzleBoard::HandleDragMovement() const {
-    const Tile* selected = GetAvailableTile(selectedTileObject.Get());
-    const std::optional<int> cell = isDragHandling && selected ? GetTouchedCell() : std::nullopt;
+    const Tile* selected = GetAvailableTile(mSelectedTile.Get());
+    const std::optional<int> cell = mIsDragHandling && selected ? GetTouchedCell() : std::nullopt;
     if (!cell) return false;
     const int x = *cell % mLevel->width, y = *cell / mLevel->width;
     return selected->Distance(x, y) == 1 && IsMoveableCoord(TileLayer::Center, x, y) &&
@@ -180,8 +172,8 @@ bool PuzzleBoard::HandleDragMovement() const {
 
 // Leans once towards where it can't go.
 bool PuzzleBoard::PerformNudgeDragging() {
-    Tile* selected = game::GetTile(selectedTileObject.Get());
-    const std::optional<int> cell = isDragHandling && selected ? GetTouchedCell() : std::nullopt;
+    Tile* selected = game::GetTile(mSelectedTile.Get());
+    const std::optional<int> cell = mIsDragHandling && selected ? GetTouchedCell() : std::nullopt;
     if (!cell) return false;
     const BlockAnchor direction = GetDirection(selected, *cell % mLevel->width, *cell / mLevel->width);
     if (direction == BlockAnchor::Center) return false;
@@ -190,7 +182,7 @@ bool PuzzleBoard::PerformNudgeDragging() {
 }
 
 void PuzzleBoard::HandleDrag() {
-    Tile* selected = selectedTileObject.Get();
+    Tile* selected = mSelectedTile.Get();
     Tile* touched = GetTouchDragableTile();
     if (!touched || touched->LayerType < TileLayer::Center) {
         const int cell = *GetTouchedCell();
@@ -207,8 +199,8 @@ void PuzzleBoard::HandleDrag() {
 }
 
 void PuzzleBoard::SwapTiles(Tile& touched, Tile& selected) {
-    selectedTileObject = nullptr;
-    if (std::shared_ptr<Combo> combo = comboDetector.GetCombo(touched, selected)) {
+    mSelectedTile = nullptr;
+    if (std::shared_ptr<Combo> combo = mComboDetector.GetCombo(touched, selected)) {
         StartRoutine(SwapCombo(std::move(combo), &touched, &selected));
     } else if (mSuggest->IsPossibleColorSwaps(touched, selected)) {
         StartRoutine(SwapColors(&touched, &selected));
@@ -222,7 +214,7 @@ void PuzzleBoard::SwapTiles(Tile& touched, Tile& selected) {
 void PuzzleBoard::PerformDragging(const Tile& tileA, const Tile& tileB) {
     const engine::Vector3 a = tileA.Object().LocalPosition(), b = tileB.Object().LocalPosition();
     const int effect = a.x == b.x ? FxPools::BlockHDraggingFx : FxPools::BlockWDraggingFx;
-    PlayTileEffect(effect, a + (b - a) * 0.5f, false, false, false);
+    PlayTileEffect(effect, a + (b - a) * 0.5f);
 }
 
 // --- The ends of a drag. What moves keeps the board busy, however its movement ends.
@@ -241,7 +233,7 @@ engine::Routine PuzzleBoard::SwapCombo(std::shared_ptr<Combo> combo, engine::Ref
 
     co_await arrival;
     swapping.Release();
-    if (game::GetTile(selected.Get())) combo->Resolve(*this);
+    if (IsLive(selected)) combo->Resolve(*this);
 }
 
 engine::Routine PuzzleBoard::SwapColors(engine::Ref<Tile> touched, engine::Ref<Tile> selected) {
@@ -258,9 +250,9 @@ engine::Routine PuzzleBoard::SwapColors(engine::Ref<Tile> touched, engine::Ref<T
 
     co_await arrival;
     swapping.Release();
-    if (game::GetTile(selected.Get())) selected->SetHighlight(false);
+    if (IsLive(selected)) selected->SetHighlight(false);
     // The special block of a match appears in the first of these cells that belongs to it.
-    co_await HandleMatches(true, true, cells, {});
+    co_await HandleMatches(/*isHandleMatch=*/true, /*isPerformMove=*/true, cells, {});
 }
 
 engine::Routine PuzzleBoard::SwapInVain(engine::Ref<Tile> touched, engine::Ref<Tile> selected) {
@@ -275,14 +267,14 @@ engine::Routine PuzzleBoard::SwapInVain(engine::Ref<Tile> touched, engine::Ref<T
     MoveThere(*selected, touchedPlace).Start();
     co_await MoveThere(*touched, selectedPlace).Start();
 
-    if (game::GetTile(touched.Get())) MoveBack(*touched, touchedPlace).Start();
-    if (game::GetTile(selected.Get())) co_await MoveBack(*selected, selectedPlace).Start();
-    if (game::GetTile(selected.Get())) Settle(*selected);
-    if (game::GetTile(touched.Get())) touched->SetRotation({});
+    if (IsLive(touched)) MoveBack(*touched, touchedPlace).Start();
+    if (IsLive(selected)) co_await MoveBack(*selected, selectedPlace).Start();
+    if (IsLive(selected)) Settle(*selected);
+    if (IsLive(touched)) touched->SetRotation({});
 }
 
 void PuzzleBoard::HandleEmptyTileInput(Tile& selected, int x, int y) {
-    selectedTileObject = nullptr;
+    mSelectedTile = nullptr;
     selected.PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
     if (selected.Distance(x, y) != 1) return;
     if (IsSpecialBlock(&selected, false)) {
@@ -320,8 +312,8 @@ engine::Routine PuzzleBoard::MoveSpecialBlock(engine::Ref<Tile> tile, int x, int
     }
 
     co_await arrival;
-    if (!isExploding && game::GetTile(tile.Get())) co_await MoveBack(*tile, from).Start();
-    if (!game::GetTile(tile.Get())) co_return;
+    if (!isExploding && IsLive(tile)) co_await MoveBack(*tile, from).Start();
+    if (!IsLive(tile)) co_return;
     Settle(*tile);
     swapping.Release();
     if (isExploding) mGenerated->ExplodeGeneratedTiles({tile}, 0, {});
@@ -343,15 +335,16 @@ engine::Routine PuzzleBoard::MoveColorBlock(engine::Ref<Tile> tile, int x, int y
 
     co_await arrival;
     swapping.Release();
-    if (game::GetTile(tile.Get())) tile->SetHighlight(false);
+    if (IsLive(tile)) tile->SetHighlight(false);
     bool hasMatched = false;
-    co_await HandleMatches(true, true, {mLevel->GetCoord(fromX, fromY), mLevel->GetCoord(x, y)},
+    co_await HandleMatches(/*isHandleMatch=*/true, /*isPerformMove=*/true,
+                           {mLevel->GetCoord(fromX, fromY), mLevel->GetCoord(x, y)},
                            [&hasMatched](bool, bool matched) { hasMatched = matched; });
-    if (hasMatched || !game::GetTile(tile.Get())) co_return;
+    if (hasMatched || !IsLive(tile)) co_return;
     swapping = Hold(PBCondiType::TileSwapping);
     tile->SetHighlight(true);
     co_await MoveBack(*tile, *GetTilePos(fromX, fromY)).Start();
-    if (game::GetTile(tile.Get())) Settle(*tile);
+    if (IsLive(tile)) Settle(*tile);
 }
 
 engine::Routine PuzzleBoard::BumpBlock(engine::Ref<Tile> tile, int x, int y) {
@@ -363,7 +356,7 @@ engine::Routine PuzzleBoard::BumpBlock(engine::Ref<Tile> tile, int x, int y) {
         .SetEase(&PuzzleConfiguration::EaseInBlockDragMovement())
         .SetPingPong()
         .Start();
-    if (game::GetTile(tile.Get())) Settle(*tile);
+    if (IsLive(tile)) Settle(*tile);
 }
 
 // --- Hints
@@ -398,7 +391,7 @@ bool PuzzleBoard::PerformSpecialSwap(const Swap& swap) {
     Tile* other = GetAvailableTile(swap.tileB.Get());
     if (!other && !tile->IsSelectExplode()) return false;
     Tile& special = !other || IsSpecialBlock(tile, true) ? *tile : *other;
-    selectedTileObject = nullptr;
+    mSelectedTile = nullptr;
     BoardHost::Get().AddPerformedBomb();
     if (!other || swap.priority <= 0) {
         HandleSelected(&special);
@@ -408,7 +401,7 @@ bool PuzzleBoard::PerformSpecialSwap(const Swap& swap) {
     const engine::Vector3 specialPlace = special.Object().Position();
     const engine::Vector3 partnerPlace = partner.Object().Position();
     special.SetPosition(partnerPlace);
-    if (const std::unique_ptr<Combo> combo = comboDetector.GetCombo(partner, special)) {
+    if (const std::unique_ptr<Combo> combo = mComboDetector.GetCombo(partner, special)) {
         if (combo->Swapping(*this, partner.GetCoord(), special.GetCoord())) partner.SetPosition(specialPlace);
         PerformMove();
         combo->Resolve(*this);
@@ -437,9 +430,9 @@ bool PuzzleBoard::PerformColorSwap(const Swap& swap) {
     } else {
         PutIntoEmptyCell(*tile, swap.tx, swap.ty);
     }
-    selectedTileObject = nullptr;
+    mSelectedTile = nullptr;
     PerformMove();
-    StartRoutine(HandleMatches(true, true, {to, from}, {}));
+    StartRoutine(HandleMatches(/*isHandleMatch=*/true, /*isPerformMove=*/true, {to, from}, {}));
     return true;
 }
 

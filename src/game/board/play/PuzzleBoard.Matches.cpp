@@ -42,13 +42,13 @@ bool PuzzleBoard::IsDetectMatches() const {
 
 bool PuzzleBoard::HandleDetectMatches() {
     if (!IsDetectMatches()) return false;
-    StartRoutine(HandleMatches(false, false, {}, {}));
+    StartRoutine(HandleMatches(/*isHandleMatch=*/false, /*isPerformMove=*/false, {}, {}));
     return true;
 }
 
 engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMove,
                                            std::vector<int> matchCoordinate, MatchesHandled callback) {
-    if (isHandleMatch) consecutiveCascades = 0;
+    if (isHandleMatch) mConsecutiveCascades = 0;
     std::vector<Match> matches = DetectMatchesFromLevel();
     if (matches.empty()) {
         if (callback) callback(isPerformMove, false);
@@ -88,7 +88,7 @@ engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMov
 
 // The matches of a turn sound higher with every cascade.
 void PuzzleBoard::ClimbScale(std::vector<Match>& matches) {
-    mNote = consecutiveCascades == 0 ? 0 : std::min(mNote + 1, kNotes - 1);
+    mNote = mConsecutiveCascades == 0 ? 0 : std::min(mNote + 1, kNotes - 1);
     for (Match& match : matches) {
         if (match.sound > 0) match.sound += mNote;
     }
@@ -114,7 +114,7 @@ std::vector<MatchSeq> PuzzleBoard::SlideTogether(const std::vector<Match>& match
                                                   .SetEase(engine::Ease::SineOut)
                                                   .Start();
             seqs.push_back({slide.Id(), tile == last, match.centerX, match.centerY, match.matchBlock, tile});
-            tileMatchingSeqs.Set(slide.Id(), seqs.back());
+            mTileMatchingSeqs.Set(slide.Id(), seqs.back());
         }
     }
     return seqs;
@@ -124,15 +124,15 @@ std::vector<MatchSeq> PuzzleBoard::SlideTogether(const std::vector<Match>& match
 std::vector<engine::Ref<Tile>> PuzzleBoard::EndSlides(const std::vector<MatchSeq>& seqs) {
     std::vector<engine::Ref<Tile>> specialBlocks;
     for (const MatchSeq& seq : seqs) {
-        tileMatchingSeqs.Remove(seq.slideId);
+        mTileMatchingSeqs.Remove(seq.slideId);
         Tile* tile = seq.matchObject.Get();
         if (!IsBlockDestroyed(tile)) {
             // Where no special block can come the match still ends with a burst.
             if (seq.isLastTile && !GetTilePools()->IsKnown(seq.matchBlock)) tile->ShowExplosionFx();
-            tile->Destroy(true, false);
+            tile->Destroy(/*isExplosion=*/true, /*isScore=*/false);
         }
         if (!seq.isLastTile) continue;
-        Tile* special = CreateTileFromIndex(seq.matchX, seq.matchY, seq.matchBlock, 0, true, true);
+        Tile* special = CreateTileFromIndex(seq.matchX, seq.matchY, seq.matchBlock);
         if (special) specialBlocks.push_back(special);
     }
     return specialBlocks;
@@ -147,7 +147,7 @@ engine::Routine PuzzleBoard::MatchResolvesRoutine(bool isPerformMove, std::vecto
 }
 
 engine::Routine PuzzleBoard::HandleSpecialMatches(std::vector<int> matchCoordinate, SpecialsMade callback) {
-    consecutiveCascades = 0;
+    mConsecutiveCascades = 0;
     std::vector<Match> threeMatches, specialMatches;
     SortMatches(DetectMatchesFromLevel(), threeMatches, specialMatches);
     std::vector<engine::Ref<Tile>> specialBlocks;
@@ -159,15 +159,15 @@ engine::Routine PuzzleBoard::HandleSpecialMatches(std::vector<int> matchCoordina
         matching.Release();
         if (!seqs.empty()) co_await engine::Seconds(kSlideSeconds);
         // Those that were cancelled meanwhile make nothing.
-        std::erase_if(seqs, [this](const MatchSeq& seq) { return !tileMatchingSeqs.Contains(seq.slideId); });
+        std::erase_if(seqs, [this](const MatchSeq& seq) { return !mTileMatchingSeqs.Contains(seq.slideId); });
         specialBlocks = EndSlides(seqs);
     }
     if (callback) callback(std::move(specialBlocks));
 }
 
 void PuzzleBoard::MatchingSequenceKill() {
-    for (const auto& [id, seq] : tileMatchingSeqs) engine::TweenHandle::WithId(id).Kill();
-    tileMatchingSeqs.Clear();
+    for (const auto& [id, seq] : mTileMatchingSeqs) engine::TweenHandle::WithId(id).Kill();
+    mTileMatchingSeqs.Clear();
 }
 
 // --- Blocks of several cells, and goal blocks that have arrived
@@ -195,8 +195,8 @@ engine::Routine PuzzleBoard::ExplodeGroupTilesAsync(std::vector<engine::Ref<Tile
         tile->ShowExplosionFx();
         CountTile(*tile);
         score += tile->GetScore();
-        tile->Destroy(true, true);
-        ++consecutiveCascades;
+        tile->Destroy(/*isExplosion=*/true, /*isScore=*/true);
+        ++mConsecutiveCascades;
     }
     if (score > 0) mStage->UpdateScore(score);
     UpdateGoals();
@@ -204,12 +204,12 @@ engine::Routine PuzzleBoard::ExplodeGroupTilesAsync(std::vector<engine::Ref<Tile
 
 bool PuzzleBoard::HandleCollectResolves(bool /*isPerformMove*/) {
     std::vector<engine::Ref<Tile>> collected;
-    for (const auto& collector : blockCollectors) {
+    for (const auto& collector : mBlockCollectors) {
         for (Tile* tile : collector->Collect(true)) {
             if (std::ranges::find(collected, tile) == collected.end()) collected.push_back(tile);
         }
     }
-    for (const engine::Ref<Tile>& tile : collected) ExplodeTileNonRecursive(tile.Get(), true, true);
+    for (const engine::Ref<Tile>& tile : collected) ExplodeTileNonRecursive(tile.Get());
     return !collected.empty();
 }
 

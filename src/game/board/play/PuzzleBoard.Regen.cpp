@@ -29,14 +29,14 @@ bool PuzzleBoard::IsNeedRegenLevel() const {
 
 void PuzzleBoard::OnStartRegenLevel(engine::Callback onComplete, bool isBooster, int operationEffect,
                                     engine::Callback onStopped) {
-    levelRegenCoroutine.Stop();
+    mRegenRoutine.Stop();
     mRegenStopped = std::move(onStopped);
-    levelRegenCoroutine = StartRoutine(RegenLevelRoutine(std::move(onComplete), operationEffect, isBooster));
+    mRegenRoutine = StartRoutine(RegenLevelRoutine(std::move(onComplete), operationEffect, isBooster));
 }
 
 void PuzzleBoard::OnStopRegenLevel() {
     if (!IsLevelRegening()) return;
-    levelRegenCoroutine.Stop();
+    mRegenRoutine.Stop();
     if (const engine::Callback stopped = std::exchange(mRegenStopped, {})) stopped();
 }
 
@@ -68,7 +68,7 @@ engine::Routine PuzzleBoard::RegenLevelRoutine(engine::Callback onComplete, int 
         ReplaceCollectEvent(marks);
     }
     rearranging.Release();
-    levelRegenCoroutine = {};
+    mRegenRoutine = {};
     if (onComplete) onComplete();
 }
 

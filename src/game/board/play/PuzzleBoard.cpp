@@ -58,10 +58,10 @@ void PuzzleBoard::Initialize(IPuzzleStage* puzzleStage) {
     isReserveApplyGravity = false;
     mEvents = std::make_unique<Events>();
 
-    blockCollectors.clear();
-    blockCollectors.push_back(std::make_unique<GoalBlockCollector>(*this));
-    blockCollectors.push_back(std::make_unique<PieceBlockCollector>(*this));
-    blockCollectors.push_back(std::make_unique<MoveBlockCollector>(*this));
+    mBlockCollectors.clear();
+    mBlockCollectors.push_back(std::make_unique<GoalBlockCollector>(*this));
+    mBlockCollectors.push_back(std::make_unique<PieceBlockCollector>(*this));
+    mBlockCollectors.push_back(std::make_unique<MoveBlockCollector>(*this));
 }
 
 // --- Loading
@@ -85,7 +85,7 @@ bool PuzzleBoard::LoadLevel(int level) {
 bool PuzzleBoard::LoadLevelFromCache(const LevelCache& levelCache) {
     if (!mGrid || !ReadLevel(levelCache.id)) return false;
     ResetState();
-    consecutiveCascades = levelCache.consecutiveCascades;
+    mConsecutiveCascades = levelCache.consecutiveCascades;
     CurrentTurnAccumulNumber = levelCache.turnAccumulNumber;
     CurrentEmptyTileAccumulCount = levelCache.emptyTileAccumulCount;
     const auto build = [this, &levelCache] {
@@ -106,22 +106,22 @@ bool PuzzleBoard::ReadLevel(int id) {
 }
 
 void PuzzleBoard::ResetState() {
-    isDragHandling = isNudgeHandling = false;
-    selectedTileObject = nullptr;
+    mIsDragHandling = mIsNudgeHandling = false;
+    mSelectedTile = nullptr;
     isReserveApplyGravity = false;
-    consecutiveCascades = 0;
+    mConsecutiveCascades = 0;
     mMatchRounds = 0;
     CurrentCollectEventId = 0;
     CurrentTurnAccumulNumber = 0;
     CurrentEmptyTileAccumulCount = 0;
-    currentPBCondition = PBCondiType::Idle;
-    currentPBConditionARC.fill(0);
+    mCondition = PBCondiType::Idle;
+    mConditionHolds.fill(0);
     ++mLoadNumber;
 }
 
 template <class Build>
 bool PuzzleBoard::BuildLevel(Build build) {
-    for (const auto& collector : blockCollectors) collector->AddListeners();
+    for (const auto& collector : mBlockCollectors) collector->AddListeners();
     mBackground->OnLoadedLevel(FilledCells(*mLevel));
     mSuggest->OnLoadedLevel();
     // The spawners of the grid mark their blocks, too, and read the event when they are made.
@@ -142,7 +142,7 @@ bool PuzzleBoard::SaveLevelCache(LevelCache& level) const {
     level.Reset();
     level.id = mLevel->id;
     level.phaseNum = CurrentPuzzleScroller() ? CurrentPuzzleScroller()->CurrentPhaseNum : 1;
-    level.consecutiveCascades = consecutiveCascades;
+    level.consecutiveCascades = mConsecutiveCascades;
     level.turnAccumulNumber = CurrentTurnAccumulNumber;
     level.emptyTileAccumulCount = CurrentEmptyTileAccumulCount;
     if (mGrid) mGrid->OnSaveLevelCache(level);
@@ -152,7 +152,7 @@ bool PuzzleBoard::SaveLevelCache(LevelCache& level) const {
 void PuzzleBoard::CloseLevel() {
     OnStopRegenLevel();
     StopTurn();
-    tileMatchingSeqs.Clear();
+    mTileMatchingSeqs.Clear();
     RemoveAllListeners();
     if (mSuggest) mSuggest->OnClosedLevel();
     if (mBackground) mBackground->OnClosedLevel();
@@ -161,13 +161,13 @@ void PuzzleBoard::CloseLevel() {
 }
 
 void PuzzleBoard::RemoveAllListeners() {
-    for (const auto& collector : blockCollectors) collector->RemoveListeners();
+    for (const auto& collector : mBlockCollectors) collector->RemoveListeners();
     if (mEvents) mEvents->RemoveAllListeners();
 }
 
 void PuzzleBoard::OnDestroyed() {
     RemoveAllListeners();
-    blockCollectors.clear();
+    mBlockCollectors.clear();
 }
 
 // --- What the stage tells
@@ -224,25 +224,25 @@ void PuzzleBoard::LoseStage(float delay) {
 // --- Busy bits
 
 void PuzzleBoard::AddPBCondition(PBCondiType condition) {
-    currentPBCondition = currentPBCondition | condition;
+    mCondition = mCondition | condition;
 }
 
 void PuzzleBoard::RemovePBCondition(PBCondiType condition) {
-    currentPBCondition = currentPBCondition & ~condition;
+    mCondition = mCondition & ~condition;
 }
 
 bool PuzzleBoard::HasPBCondition(PBCondiType condition) const {
-    return (currentPBCondition & condition) != PBCondiType::Idle;
+    return (mCondition & condition) != PBCondiType::Idle;
 }
 
 void PuzzleBoard::AddPBConditionARC(PBCondiType condition) {
     AddPBCondition(condition);
-    ++currentPBConditionARC[static_cast<std::size_t>(condition)];
+    ++mConditionHolds[static_cast<std::size_t>(condition)];
     ++mBusyNumber;
 }
 
 bool PuzzleBoard::RemovePBConditionARC(PBCondiType condition) {
-    std::uint16_t& holds = currentPBConditionARC[static_cast<std::size_t>(condition)];
+    std::uint16_t& holds = mConditionHolds[static_cast<std::size_t>(condition)];
     if (holds > 0) --holds;
     if (holds > 0) return !HasPBCondition(condition);
     RemovePBCondition(condition);
@@ -290,7 +290,7 @@ void PuzzleBoard::PlaceCollectMarks() {
 void PuzzleBoard::DisableCollectEvent() {
     if (IsValidCollectEvent()) {
         for (Tile* tile : CenterLayer()) {
-            if (game::GetTile(tile) && tile->IsValidCollectEvent()) tile->OnDisableCollectEvent();
+            if (IsLive(tile) && tile->IsValidCollectEvent()) tile->OnDisableCollectEvent();
         }
     }
     CurrentCollectEventId = 0;

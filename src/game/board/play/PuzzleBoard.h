@@ -83,8 +83,8 @@ class PuzzleBoard : public engine::Component {
     bool CurrentlyAwarding() const { return HasPBCondition(PBCondiType::Awarding); }
     bool CurrentlyAwardSkipCheck() const { return HasPBCondition(PBCondiType::AwardSkiped); }
     bool CurrentlyAwardingSkiped() const { return CurrentlyAwarding() && CurrentlyAwardSkipCheck(); }
-    bool CurrentlyMatching() const { return !tileMatchingSeqs.empty(); }
-    bool IsLevelRegening() const { return levelRegenCoroutine.IsRunning(); }
+    bool CurrentlyMatching() const { return !mTileMatchingSeqs.empty(); }
+    bool IsLevelRegening() const { return mRegenRoutine.IsRunning(); }
 
     // --- The marks of a running collect event on colour blocks
     void EnableCollectEvent();
@@ -123,7 +123,8 @@ class PuzzleBoard : public engine::Component {
     void RemoveTile(TileLayer layer, Tile* tile);
     void RemoveGroupTileList(Tile* tile);
     void RemoveGroupTileMember(Tile* tile);
-    Tile* CreateTileFromIndex(int x, int y, int index, int group, bool usePool, bool playSpawn);
+    Tile* CreateTileFromIndex(int x, int y, int index, int group = 0, bool usePool = true,
+                              bool playSpawn = true);
     Tile* CreateTileFromColor(int x, int y, int group, int shield, BlockColor color, bool usePool);
     bool IsEmptyTile(TileLayer layer, int x, int y, bool available) const;
     bool IsHoleTile(int x, int y) const;
@@ -154,8 +155,7 @@ class PuzzleBoard : public engine::Component {
     void HandleInput();                 // once a frame while the stage takes input
     bool CurrentlyHandleInput() const;  // the board rests and takes a move
     Tile* GetTouchDragableTile() const;
-    engine::SceneObject* GetTouchGridTile() const;
-    std::optional<int> GetTouchedCell() const;
+    std::optional<int> GetTouchedCell() const;  // the pointer is over it; holes are none
     // What dragging one block onto another leads to: a combination, a match, or back again.
     void SwapTiles(Tile& touched, Tile& selected);
     void HandleEmptyTileInput(Tile& selected, int x, int y);  // the same with an empty cell
@@ -176,7 +176,7 @@ class PuzzleBoard : public engine::Component {
     engine::Routine HandleSpecialMatches(std::vector<int> matchCoordinate, SpecialsMade callback);
     bool HandleCollectResolves(bool isPerformMove);
     void MatchingSequenceKill();
-    void InitConsecutiveCascades() { consecutiveCascades = 0; }
+    void InitConsecutiveCascades() { mConsecutiveCascades = 0; }
     // New blocks had better make no more matches: few colours on a wide board would go on for minutes.
     bool NeedsCalm() const { return mMatchRounds > kMostMatchRounds; }
 
@@ -185,8 +185,8 @@ class PuzzleBoard : public engine::Component {
     bool ExplodeTileMatch(Tile* tile);
     engine::Routine ExplodeTileRoutine(bool isHandleMatches, engine::Ref<Tile> root, int explodeCount);
     engine::Routine ExplodeRainbowComboRoutine(engine::Ref<Tile> root);  // of the bomb for the whole board
-    void ExplodeTileNonRecursive(Tile* tile, bool isScore, bool isShowFx);
-    void DestroyTileNonRecursive(Tile* tile, bool isScore, bool isShowFx);
+    void ExplodeTileNonRecursive(Tile* tile, bool isScore = true, bool isShowFx = true);
+    void DestroyTileNonRecursive(Tile* tile, bool isScore = true, bool isShowFx = true);
     bool DestroyTile(Tile* tile, bool isScore);
     Tile* GetSpecialExplodeTile(int x, int y, ExplodeType type) const;
     std::vector<Tile*> GetGeneralExplodePartition(int x, int y, BlockAnchor direction) const;
@@ -194,8 +194,8 @@ class PuzzleBoard : public engine::Component {
     Tile* GetMatchExplodeTile(BlockColor color, int x, int y) const;
     Tile* GetOverlapExplodeTile(BlockColor color, int x, int y) const;
     void DrawDarkScreen(bool isDraw);  // behind explosions that take time
-    engine::SceneObject* PlayTileEffect(int fxIndex, std::optional<engine::Vector3> position, bool autoKill,
-                                        bool soundPlay, bool animEvent);
+    engine::SceneObject* PlayTileEffect(int fxIndex, std::optional<engine::Vector3> position = std::nullopt,
+                                        bool animEvent = false);
 
     // --- Gravity and the end of a turn (PuzzleBoard.Gravity.cpp)
     engine::Routine ApplyGravityAsync(bool isPerformMove, float delay);
@@ -307,32 +307,32 @@ class PuzzleBoard : public engine::Component {
     BoosterInput* mBoosterInput = nullptr;
     StageAward* mAward = nullptr;
     std::unique_ptr<Events> mEvents;
-    std::vector<std::unique_ptr<TileCollector>> blockCollectors;
-    ComboDetector comboDetector;
+    std::vector<std::unique_ptr<TileCollector>> mBlockCollectors;
+    ComboDetector mComboDetector;
 
-    PBCondiType currentPBCondition = PBCondiType::Idle;
-    std::array<std::uint16_t, 256> currentPBConditionARC{};  // holds, by condition
-    int mBusyNumber = 0;                                     // counts all holds
-    int mLoadNumber = 0;                                     // of a level; voids holds from before
+    PBCondiType mCondition = PBCondiType::Idle;
+    std::array<std::uint16_t, 256> mConditionHolds{};  // holds, by condition
+    int mBusyNumber = 0;                               // counts all holds
+    int mLoadNumber = 0;                               // of a level; voids holds from before
 
     // The player's touch.
-    bool isDragHandling = false;
-    bool isNudgeHandling = false;
+    bool mIsDragHandling = false;
+    bool mIsNudgeHandling = false;
     int mPressNumber = 0;
     int mPressBusyNumber = 0;  // as it was at the press
-    engine::Ref<Tile> selectedTileObject;
+    engine::Ref<Tile> mSelectedTile;
 
     // The running turn.
-    int consecutiveCascades = 0;
+    int mConsecutiveCascades = 0;
     int mNote = 0;                                 // of the last matches
     int mChangeCount = 0;                          // hits that had an effect
     int mMatchRounds = 0;                          // since the board has rested
-    float fallingElapseTime = 0;                   // on the timelines of the running fall
+    float mFallingElapseTime = 0;                  // on the timelines of the running fall
     std::vector<engine::Ref<Tile>> mFallingTiles;  // while their ways are worked out
     int mLandingSoundIndex = 0;
-    engine::OrderedMap<int, MatchSeq> tileMatchingSeqs;  // by their movement
-    engine::Ref<engine::SceneObject> puzzleDarkScreen;
-    engine::RoutineHandle levelRegenCoroutine;
+    engine::OrderedMap<int, MatchSeq> mTileMatchingSeqs;  // by their movement
+    engine::Ref<engine::SceneObject> mDarkScreen;
+    engine::RoutineHandle mRegenRoutine;
     engine::Callback mRegenStopped;
 };
 

@@ -47,7 +47,7 @@ bool PuzzleTileGrid::Prepare(bool pooling, engine::Vector3 offsetPos) {
     mTileOffset = offsetPos;
     mTileSize = CellSize * Object().WorldScale().x;
     // After a snapshot that didn't fit, the level counts as loaded before, but nobody has made its pools.
-    if (pooling || !mTilePools->FirstPool()) OnInitializePools();
+    if (pooling || !mTilePools->HasPools()) OnInitializePools();
 
     // All of it is there before the first tile is made: tiles ask about their surroundings.
     const auto cells = static_cast<std::size_t>(level->GetTileCount());
@@ -63,7 +63,6 @@ bool PuzzleTileGrid::Prepare(bool pooling, engine::Vector3 offsetPos) {
             mColorSources.push_back(level->IsColorSpawner(level->GetCoord(x, y)));
             if (!mHoles.back()) mFreeCells[static_cast<std::size_t>(y)] |= std::uint64_t{1} << x;
             mTilePositions.push_back(*GetPositionFromLevelCoordinate(x, y));
-            if (!mHoles.back()) PlaceBackTile(level->GetCoord(x, y));
         }
     }
     for (const std::unique_ptr<LevelSpawner>& spawner : level->spawners) {
@@ -71,14 +70,6 @@ bool PuzzleTileGrid::Prepare(bool pooling, engine::Vector3 offsetPos) {
         if (assignment && assignment->IsGoalCollectBlock()) level->existGoalCollectBlock = true;
     }
     return true;
-}
-
-// The cell behind the blocks. Dragging finds cells by these objects' names.
-void PuzzleTileGrid::PlaceBackTile(int index) {
-    engine::SceneObject* back = mTilePools->GetBackTilePool();
-    if (!back) return;
-    back->SetName(std::to_string(index));
-    back->SetPosition(*GetTilePos(index));
 }
 
 bool PuzzleTileGrid::OnLoadedLevel(bool pooling, engine::Vector3 offsetPos) {
@@ -110,7 +101,7 @@ bool PuzzleTileGrid::OnLoadedLevelFromCache(bool pooling, engine::Vector3 offset
             Tile* tile = record ? CreateTileFromLevelCache(**record) : nullptr;
             if (!tile) continue;
             AddLoadedTile(layer, tile, index % mWidth, index / mWidth);
-            if (tile->IsMoveable()) tile->PlaySpawn(false, false);
+            if (tile->IsMoveable()) tile->PlaySpawn(/*isShowFX=*/false, /*isPlayAnim=*/false);
         }
     }
     FinishLoading();

@@ -1,6 +1,7 @@
 #include "game/board/play/PuzzleTileGrid.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/SceneObject.h"
 #include "game/board/level/PuzzleLevelExtension.h"
@@ -59,7 +60,7 @@ void PuzzleTileGrid::PutIntoSlot(TileLayer layer, int x, int y, Tile* tile) {
 void PuzzleTileGrid::SetTile(TileLayer layer, Tile* tile, int x, int y, bool coordinate) {
     if (CellAt(x, y) < 0 || GetTileLayer(layer).empty()) return;
     PutIntoSlot(layer, x, y, tile);
-    if (coordinate && game::GetTile(tile)) tile->SetCoordinate(x, y);
+    if (coordinate && IsLive(tile)) tile->SetCoordinate(x, y);
 }
 
 void PuzzleTileGrid::RemoveTile(TileLayer layer, Tile* tile) {
@@ -192,8 +193,8 @@ bool PuzzleTileGrid::IsMoveableTile(int x, int y) const {
 }
 
 bool PuzzleTileGrid::IsExistRearrangingTile() const {
-    return std::ranges::any_of(
-        CenterLayer(), [](Tile* tile) { return tile && tile->IsRearranging() && game::GetTile(tile); });
+    return std::ranges::any_of(CenterLayer(),
+                               [](Tile* tile) { return tile && tile->IsRearranging() && IsLive(tile); });
 }
 
 std::optional<engine::Vector3> PuzzleTileGrid::GetTilePos(int index) const {
@@ -212,6 +213,17 @@ std::optional<engine::Vector3> PuzzleTileGrid::GetPositionFromLevelCoordinate(in
     const float top = mTileSize * static_cast<float>(mHeight - 1) * 0.5f + mTileOffset.y;
     return engine::Vector3{mTileSize * static_cast<float>(x) - left, top - mTileSize * static_cast<float>(y),
                            0};
+}
+
+std::optional<int> PuzzleTileGrid::FindCell(engine::Vector3 position) const {
+    if (mTilePositions.empty()) return std::nullopt;
+    const engine::Vector3 first = mTilePositions.front();
+    const float x = std::floor((position.x - first.x) / mTileSize + 0.5f);
+    const float y = std::floor((first.y - position.y) / mTileSize + 0.5f);
+    const bool isInside =
+        x >= 0 && y >= 0 && x < static_cast<float>(mWidth) && y < static_cast<float>(mHeight);
+    if (!isInside || IsHole(static_cast<int>(x), static_cast<int>(y))) return std::nullopt;
+    return CellAt(static_cast<int>(x), static_cast<int>(y));
 }
 
 // --- Tiles of several cells -------------------------------------------------------------------------------
@@ -242,7 +254,7 @@ std::vector<engine::Ref<Tile>> PuzzleTileGrid::TakeFinishedGroups() {
     std::vector<engine::Ref<Tile>> taken;
     mTileGroups.RemoveIf([&](int, const std::vector<engine::Ref<Tile>>& members) {
         const bool isFinished = std::ranges::none_of(members, [](const engine::Ref<Tile>& member) {
-            return game::GetTile(member.Get()) && member->HasFlag(TileFlags::GroupMember);
+            return IsLive(member) && member->HasFlag(TileFlags::GroupMember);
         });
         if (isFinished) taken.insert(taken.end(), members.begin(), members.end());
         return isFinished;
@@ -301,14 +313,14 @@ Tile* PuzzleTileGrid::CreateTileFromIndex(int x, int y, int index, int group, bo
     if (!tile) return nullptr;
 
     if (Tile* displaced = GetTile(row->layer, x, y)) {
-        displaced->Destroy(false, false);
+        displaced->Destroy(/*isExplosion=*/false, /*isScore=*/false);
         SetTile(row->layer, nullptr, x, y, false);
     }
     tile->Create(*mBoard, x, y, index, group, 0, row->layer);
     tile->SetPosition(*position);
     AddGroupTileMember(tile);
     SetTile(row->layer, tile, x, y, true);
-    if (playSpawn) tile->PlaySpawn(true, true);
+    if (playSpawn) tile->PlaySpawn();
     return tile;
 }
 

@@ -97,6 +97,7 @@ class PuzzleTileGrid : public engine::Component {
     std::optional<engine::Vector3> GetTilePos(int index) const;
     std::optional<engine::Vector3> GetTilePos(const Tile* tile) const;
     std::optional<engine::Vector3> GetPositionFromLevelCoordinate(int x, int y) const;
+    std::optional<int> FindCell(engine::Vector3 position) const;  // that is no hole
 
     // --- Tiles of several cells
     void AddGroupTileMember(Tile* tile);
@@ -111,7 +112,8 @@ class PuzzleTileGrid : public engine::Component {
     Tile* GetTileInstanceObject(int index, bool usePool);
     Tile* CreateTileFromLevel(TileLayer layer, int x, int y);
     Tile* CreateTileOnCell(TileLayer layer, int x, int y, int index, int group, int shield, bool usePool);
-    Tile* CreateRandomColorTile(int x, int y, int group, int shield, bool usePool, bool eligible);
+    Tile* CreateRandomColorTile(int x, int y, int group, int shield, bool usePool = true,
+                                bool eligible = true);
     Tile* CreateRandomColorTileFromLevel(int x, int y, int group, int shield);
     Tile* CreateTileFromColor(int x, int y, BlockColor color, int group, int shield, bool usedPool);
     // Takes the place of what lies on the cell in its layer.
@@ -134,7 +136,6 @@ class PuzzleTileGrid : public engine::Component {
   private:
     // How a level is filled in (PuzzleTileGrid.Level.cpp)
     bool Prepare(bool pooling, engine::Vector3 offsetPos);
-    void PlaceBackTile(int index);
     void AddLoadedTile(TileLayer layer, Tile* tile, int x, int y);
     void FinishLoading();
     Tile* CreateTileFromLevelCache(const TileCache& record);

@@ -32,13 +32,13 @@ class PuzzleTileLayer {
     using Tiles = std::vector<engine::Ref<Tile>>;  // by cell, as far as they are built
 
     bool IsBuilt(TileLayer layer) const;
-    Tiles& TilesOf(TileLayer layer) { return tileLayers[static_cast<std::size_t>(layer)]; }
-    const Tiles& TilesOf(TileLayer layer) const { return tileLayers[static_cast<std::size_t>(layer)]; }
+    Tiles& TilesOf(TileLayer layer) { return mTileLayers[static_cast<std::size_t>(layer)]; }
+    const Tiles& TilesOf(TileLayer layer) const { return mTileLayers[static_cast<std::size_t>(layer)]; }
 
-    std::span<const TileLayer> layerTypes;  // those it builds
-    std::array<Tiles, 7> tileLayers;
-    const Level* currentLevel = nullptr;
-    PuzzleTileGrid* currentGrid = nullptr;
+    std::span<const TileLayer> mLayerTypes;  // those it builds
+    std::array<Tiles, 7> mTileLayers;
+    const Level* mCurrentLevel = nullptr;
+    PuzzleTileGrid* mCurrentGrid = nullptr;
 };
 
 // All that is stacked on the cells.
@@ -52,12 +52,12 @@ class BlockTileLayer final : public PuzzleTileLayer {
     Tile* CreateTileFromIndex(int x, int y, int index, int group, bool usePool) override;
 
     std::span<const engine::Ref<Tile>> CenterLayer() const { return TilesOf(TileLayer::Center); }
-    bool IsExistGoalCollectBlock() const { return isExistGoalCollectBlock; }
+    bool IsExistGoalCollectBlock() const { return mHasGoalCollectBlock; }
 
   private:
     BlockColor DrawColor(int x, int y) const;  // one that completes no line
 
-    bool isExistGoalCollectBlock = false;
+    bool mHasGoalCollectBlock = false;
 };
 
 // The walls.

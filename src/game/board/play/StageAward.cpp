@@ -80,7 +80,7 @@ engine::Routine StageAward::SpendMoves() {
         }
         candidates.erase(candidates.begin() + drawn);
         const int x = chosen->mX, y = chosen->mY;
-        chosen->Destroy(false, false);
+        chosen->Destroy(/*isExplosion=*/false, /*isScore=*/false);
         const float wait = WaitAfter(awards);
         PutSpecialBlock(x, y, stage.UpdateBonusScore(++awards));
         stage.SetLimit(stage.CurrentLimit() - 1);
@@ -92,7 +92,7 @@ void StageAward::PutSpecialBlock(int x, int y, int bonus) {
     const auto& settings = GameTableManager::SystemConf();
     if (!settings) return;
     const int block = GetRandomItem(settings->awardSpecialBlocks, engine::Runtime::Get().random);
-    const Tile* special = block != 0 ? mBoard->CreateTileFromIndex(x, y, block, 0, true, true) : nullptr;
+    const Tile* special = block != 0 ? mBoard->CreateTileFromIndex(x, y, block) : nullptr;
     if (!special) return;
     UIEvent::SendStageScore(bonus, special->Object().Position(), special->TileData.scoreColor);
 }

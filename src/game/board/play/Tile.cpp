@@ -232,9 +232,7 @@ void Tile::OnDamage(BlockAnchor dirType) {
 void Tile::ExplodeLocked() {
     if (HasFlag(TileFlags::ExplodeLocked)) return;
     AddFlag(TileFlags::ExplodeLocked);
-    mExplodeLockedEffect =
-        Board ? Board->PlayTileEffect(FxPools::BlockExplosionLocked, std::nullopt, true, true, false)
-              : nullptr;
+    mExplodeLockedEffect = Board ? Board->PlayTileEffect(FxPools::BlockExplosionLocked) : nullptr;
     if (mExplodeLockedEffect) mExplodeLockedEffect->SetPosition(CellPosition());
     const bool isSpecial = GetBlockType() == BlockType::Special || GetBlockType() == BlockType::Rainbow;
     SetSorting(GetLayerSortingOrder() + (isSpecial ? SpecialExplodeSortingOrder : BlockExplodeSortingOrder));
@@ -326,7 +324,7 @@ void Tile::RemoveMatchEffects() {
 
 void Tile::PlayRowEffect(int fxIndex) {
     if (fxIndex <= 0 || !Board) return;
-    Board->PlayTileEffect(fxIndex, Object().LocalPosition(), true, true, false);
+    Board->PlayTileEffect(fxIndex, Object().LocalPosition());
 }
 
 void Tile::ShowExplosionFx() {

@@ -239,7 +239,7 @@ class Tile : public engine::Component {
     virtual void ShowExplosionFx();
     virtual void ShowMatchingFx(float duration);
     virtual void ShowBoosterFx(float duration);
-    virtual void PlaySpawn(bool isShowFX, bool isPlayAnim);
+    virtual void PlaySpawn(bool isShowFX = true, bool isPlayAnim = true);
     void HideUntilSpawn();
     virtual void PlayExplosion();
     virtual bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType);

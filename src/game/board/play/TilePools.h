@@ -24,7 +24,7 @@ class TilePools final : public engine::Component {
 
     ObjectPool* GetPool(int blockID);
     ObjectPool* GetPool(std::string_view resource) const;
-    ObjectPool* FirstPool() const { return mPools.empty() ? nullptr : mPools.begin()->value; }
+    bool HasPools() const { return !mPools.empty(); }
 
     bool IsKnown(int blockID) const;  // it has a template
 
@@ -34,7 +34,6 @@ class TilePools final : public engine::Component {
     engine::SceneObject* GetInstanceObject(int blockID);  // always a new one
     engine::SceneObject* CreateInstance(std::string_view resource);
     engine::SceneObject* GetPoolOrAddObject(std::string_view resource);
-    engine::SceneObject* GetBackTilePool() { return GetPoolOrAddObject("puzzle_board_tile"); }
     engine::SceneObject* GetGoalPostObject() { return GetPoolOrAddObject("puzzle_goal_icon"); }
 
   private:

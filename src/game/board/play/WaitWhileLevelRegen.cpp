@@ -26,7 +26,7 @@ void WaitWhileLevelRegen::RandomLevelRegen(PuzzleBoard& board, std::vector<Tile*
         for (int y = 0; y < level.height; ++y) {
             Tile* old = grid.GetTile(TileLayer::Center, x, y);
             if (!IsRegenerated(board, old)) continue;
-            Tile* fresh = grid.CreateRandomColorTile(x, y, 0, old->CurrentShield, true, true);
+            Tile* fresh = grid.CreateRandomColorTile(x, y, 0, old->CurrentShield);
             if (!fresh) continue;
             fresh->SetPosition(old->Object().Position());
             old->Reset();
@@ -46,7 +46,7 @@ WaitWhileLevelRegen::WaitWhileLevelRegen(PuzzleBoard& board, OnComplete onComple
         }
         if (onComplete) onComplete(true, regenTiles);
     }
-    regenCompleted = true;
+    mIsCompleted = true;
 }
 
 }  // namespace game

@@ -23,13 +23,13 @@ class WaitWhileLevelRegen {
     // `isBooster`: also when there is a move.
     WaitWhileLevelRegen(PuzzleBoard& board, OnComplete onComplete, bool isBooster);
 
-    bool keepWaiting() const { return !regenCompleted; }
+    bool keepWaiting() const { return !mIsCompleted; }
 
     // New colours for all plain blocks, once; the list then holds them.
     static void RandomLevelRegen(PuzzleBoard& board, std::vector<Tile*>& regenTiles);
 
   private:
-    bool regenCompleted = false;
+    bool mIsCompleted = false;
 };
 
 }  // namespace game

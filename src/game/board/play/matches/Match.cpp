@@ -11,13 +11,13 @@ namespace game {
 namespace {
 
 bool IsUncovered(const engine::Ref<Tile>& tile) {
-    return GetTile(tile.Get()) && !tile->IsExistUpperTile();
+    return IsLive(tile) && !tile->IsExistUpperTile();
 }
 
 }  // namespace
 
 bool Match::AddTile(Tile* tile) {
-    if (!GetTile(tile) || Contains(tile)) return false;
+    if (!IsLive(tile) || Contains(tile)) return false;
     tileObjects.push_back(tile);
     tileIndies.push_back(tile->BlockID);
     if (tile->CurrentShield > 0) includeShield = true;
@@ -81,7 +81,7 @@ Tile* Match::LastTile() const {
 
 bool Match::IsMatchExistCoord(int x, int y) const {
     return std::ranges::any_of(tileObjects, [x, y](const engine::Ref<Tile>& tile) {
-        return GetTile(tile.Get()) && tile->EqualCoord(x, y);
+        return IsLive(tile) && tile->EqualCoord(x, y);
     });
 }
 
@@ -94,14 +94,15 @@ Row<BlockMatchData> Match::FindMatchBlock() {
     if (!pattern) return nullptr;
     priority = pattern->priority;
     matchIndex = pattern->index;
-    if (const Row<BlockData> special = GameTableManager::GetMatchBlockData(*this)) matchBlock = special->index;
+    if (const Row<BlockData> special = GameTableManager::GetMatchBlockData(*this))
+        matchBlock = special->index;
     return pattern;
 }
 
 void Match::EnsureMatchBlock() {
     if (const Row<BlockMatchData> pattern = FindMatchBlock()) sound = pattern->sound;
     for (const engine::Ref<Tile>& tile : tileObjects) {
-        if (GetTile(tile.Get())) tile->AddFlag(TileFlags::Matching);
+        if (IsLive(tile)) tile->AddFlag(TileFlags::Matching);
     }
 }
 
