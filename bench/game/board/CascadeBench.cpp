@@ -44,7 +44,7 @@ BENCHMARK(Cascade)->Name("render/cascading_9x9_board")->Unit(benchmark::kMicrose
 // A board full of special blocks, and one of them is tapped. No single frame may take longer than one
 // sixtieth of a second.
 void FullBoardExplodes(benchmark::State& state) {
-    constexpr int kKinds[]{107, 104, 103, 101, 106, 102, 107, 103};
+    constexpr int kKinds[]{104, 107, 103, 101, 106, 102, 107, 103};
     WholeGame game(LargeLevel(". . . . . . . . .\n"));
     if (!game.stage) return state.SkipWithError("there is no stage");
 
