@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/core/Enum.h"
+
 namespace game {
 
-enum class GameSceneType { None, StartScene, LoginScene, PatchScene, LobbyScene, StageScene };
+ENUM(GameSceneType, None, StartScene, LoginScene, PatchScene, LobbyScene, StageScene)
 
 }  // namespace game

@@ -12,6 +12,7 @@ class SceneHost : public Host<SceneHost> {
     virtual ~SceneHost() = default;
 
     virtual GameSceneType GetCurSceneType() { return GameSceneType::None; }
+    virtual void GamePlayEnd() {}  // the stage is left
     virtual void QuitGame() { engine::Runtime::Get().Quit(); }  // the player wants to
 };
 

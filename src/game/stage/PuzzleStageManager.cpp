@@ -1,0 +1,344 @@
+#include "game/stage/PuzzleStageManager.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Log.h"
+#include "engine/core/SceneObject.h"
+#include "game/board/IPuzzleScreen.h"
+#include "game/board/play/BoosterInput.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleBoardScroller.h"
+#include "game/board/play/PuzzleCamera.h"
+#include "game/board/play/PuzzleConfiguration.h"
+#include "game/board/play/PuzzleYieldInstruction.h"
+#include "game/flow/SceneHost.h"
+#include "game/foundation/ArrayExtensions.h"
+#include "game/media/SoundManager.h"
+#include "game/player/Events.h"
+#include "game/player/Profile.h"
+#include "game/player/QuestManager.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/stage/StageWindows.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<PuzzleStageManager> kClass;
+
+constexpr const char* kStageScreen = "UIWindowStageScreen";
+
+}  // namespace
+
+void PuzzleStageManager::Initialize() {
+    StageHost::Set(this);
+    PuzzleConfiguration::Load();
+}
+
+void PuzzleStageManager::OnEnabled() {
+    engine::Runtime::Get().AddSystem(*this, {engine::FrameStep::WidgetEvents});
+}
+
+void PuzzleStageManager::OnDisabled() {
+    engine::Runtime::Get().RemoveSystem(*this);
+}
+
+// --- Building the stage
+
+void PuzzleStageManager::OnEnterScene() {
+    mStageState = StageState::Idle;  // whatever a window did to it meanwhile
+    OnStageStart();
+}
+
+void PuzzleStageManager::OnStageStart() {
+    StopAllRoutines();
+    mStageState = StageState::Idle;
+    if (!BuildStage()) {
+        engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be built");
+        SceneHost::Get().GamePlayEnd();
+        return;
+    }
+    ShowMission();
+    LogManager::SendOnce("A725_missionPopup");
+    UIManager::Instance().QuitDialogLocked = true;
+}
+
+// Each step that succeeds is told once: it shows where new players are lost.
+bool PuzzleStageManager::BuildStage() {
+    mStage = GameTableManager::GetStageTable(LastStageType, LastSelectedStage);
+    if (!mStage) return false;
+    LogManager::SendOnce("A711_stage");
+    mMap = GameTableManager::GetNullableData<StageMapTable>(mStage->stage);
+    if (!mMap || mMap->mapId.empty()) return false;
+    LogManager::SendOnce("A712_stageMap");
+    engine::SceneObject* screen = WindowHost::Get().OpenModalWindow(kStageScreen);
+    mScreen = screen ? screen->GetComponent<UIBaseWindow>() : nullptr;
+    if (!CurrentScreen()) return false;
+    LogManager::SendOnce("A713_puzzleUi");
+    mScroller = engine::Runtime::Get().scenes.FindComponent<PuzzleBoardScroller>();
+    if (!mScroller) return false;
+    LogManager::SendOnce("A714_phaseScroll");
+    PuzzleCamera::OnStageStart();
+    LogManager::SendOnce("A715_cam");
+    ContinueCount = 0;
+    mContinueRegenCount = 0;
+    LogManager::SendOnce("A716_continue");
+    mLimit = mStage->limitValue;
+    LogManager::SendOnce("A717_limitSet");
+    mScore.SetBoardScroller(mScroller.Get());
+    LogManager::SendOnce("A718_phaseBoardScore");
+    if (!mScroller->CreateBoards(*this)) {
+        LogManager::Send("C03_StageReadyCrash", {{"StageID", std::to_string(LastSelectedStage)}});
+        return false;
+    }
+    LogManager::SendOnce("A720_phaseBoardAdjust");
+    LogManager::SendOnce("A719_phaseBoardGen");
+    mScore.Reset();
+    LogManager::SendOnce("A721_gameInfoInit");
+    mBoard = mScroller->GetCurPhaseBoard();
+    LogManager::SendOnce("A722_phaseSet");
+    mScore.InitLevel();
+    LogManager::SendOnce("A723_missionInit");
+    CurrentScreen()->InitLevel(*mStage, *mMap, mScroller->GetPhaseTotalGoalList());
+    UpdateLimitText();
+    UpdateScore(0);
+    LogManager::SendOnce("A724_puzzleScreen");
+    return true;
+}
+
+void PuzzleStageManager::ShowMission() {
+    auto mission = std::make_shared<UIMissionAlarmData>();
+    mission->mBossStage = mMap->bossStage;
+    mission->mGoals = mScroller->GetPhaseTotalGoalList();
+    OpenStageWindow("UIMissionAlarmPopup", std::move(mission), [this] { StartGame(); });
+}
+
+// --- Play
+
+void PuzzleStageManager::StartGame() {
+    if (!mScroller || !mStage) return;
+    LogValue& counts = LogManager::GetLogValue();
+    counts.Initialize();
+    counts.StageLimitAdd(mStage->limitValue);
+    ScoreEventCheck();
+    QuestManager::Instance().BlockDataClear();
+    mScroller->StartPhase([this] { StartPhase(); });
+    PlayStageMusic();
+}
+
+void PuzzleStageManager::StartPhase() {
+    if (mBoard) mBoard->OnStartPhase(mScroller->CurrentPhaseNum);
+    StageStart();
+}
+
+void PuzzleStageManager::StageStart() {
+    mStageState = StageState::Started;
+    if (IsTimed()) StartCountdown();
+    mHandlesInput = true;
+    if (mBoard) mBoard->OnStartGame();
+}
+
+void PuzzleStageManager::PlayStageMusic() {
+    if (mStage->bgmSound.empty()) return;
+    SoundManager::Instance()->PlaySound(GetRandomItem(mStage->bgmSound, engine::Runtime::Get().random));
+}
+
+void PuzzleStageManager::RunStep(engine::FrameStep) {
+    if (mStageState != StageState::Started || !mHandlesInput || !mBoard) return;
+    if (mBoosterState) {
+        mBoard->Boosters().HandleBoosterInput(mBoosterState);
+    } else {
+        mBoard->HandleInput();
+    }
+}
+
+IPuzzleScreen* PuzzleStageManager::CurrentScreen() const {
+    return dynamic_cast<IPuzzleScreen*>(mScreen.Get());
+}
+
+void PuzzleStageManager::UpdateScore(int score) {
+    mScore.score += score;
+    if (IPuzzleScreen* screen = CurrentScreen()) screen->SetScore(mScore.score);
+}
+
+void PuzzleStageManager::ShowCompliment() {
+    if (IPuzzleScreen* screen = CurrentScreen()) screen->SetCompliment(mScore.consecutiveMaxCombo);
+}
+
+bool PuzzleStageManager::IsAwarding() {
+    return mBoard && mBoard->CurrentlyAwarding();
+}
+
+void PuzzleStageManager::OnPauseButtonPressed() {
+    if (mStageState != StageState::Started) return;
+    mStageState = StageState::Paused;
+    OpenStageWindow("UIStagePausePopup", {}, [this] {
+        if (mStageState == StageState::Paused) mStageState = StageState::Started;
+    });
+}
+
+void PuzzleStageManager::Continue() {
+    ++ContinueCount;
+    mHandlesInput = true;
+    if (!mBoard || !mStage) return;
+    mStageState = StageState::Started;
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    mLimit = settings ? (IsTimed() ? settings->continueExtraTime : settings->continueExtraTurn) : 0;
+    LogManager::GetLogValue().BuyLimitAdd(mLimit);
+    if (IsTimed()) StartCountdown();
+    UpdateLimitText();
+    mBoard->OnContinueGame();
+    PlayStageMusic();
+}
+
+void PuzzleStageManager::ScoreEventCheck() {
+    mScoreAdd = 0;
+    if (!CachingManager::IsInitialTutorialComplete() ||
+        CachingManager::IsOpenedEvent(LimitedEvent::SCORE) <= 0) {
+        return;
+    }
+    if (const EventMasterData* event = CachingManager::GetEventMasterData(LimitedEvent::SCORE)) {
+        mScoreAdd = event->param1;
+    }
+}
+
+// --- Moves and seconds
+
+bool PuzzleStageManager::IsTimed() const {
+    return mStage && mStage->limitType == LimitType::Time;
+}
+
+void PuzzleStageManager::SetLimit(int limit) {
+    const int left = std::max(0, limit);
+    if (mBoard && !mBoard->CurrentlyAwarding()) LogManager::GetLogValue().UseLimitAdd(mLimit - left);
+    mLimit = left;
+    UpdateLimitText();
+}
+
+void PuzzleStageManager::UpdateLimitText() {
+    if (IPuzzleScreen* screen = CurrentScreen()) screen->SetLimit(mLimit);
+}
+
+void PuzzleStageManager::StartCountdown() {
+    mCountdownRoutine.Stop();
+    mCountdownRoutine = StartRoutine(Countdown());
+}
+
+engine::Routine PuzzleStageManager::Countdown() {
+    while (mLimit > 0) {
+        co_await engine::Seconds(1);
+        LogManager::GetLogValue().UseLimitAdd(1);
+        --mLimit;
+        UpdateLimitText();
+    }
+    CheckEndGame();
+}
+
+// --- Items and skills
+
+void PuzzleStageManager::OnChangedBoostMode(BoosterModeType mode, IBoosterInput* castingState) {
+    switch (mode) {
+        case BoosterModeType::InputMode:
+            mBoosterState = castingState;
+            if (mBoard) mBoard->Boosters().OnBoosterInputMode(true, castingState);
+            break;
+        case BoosterModeType::InputExit:
+            if (!std::exchange(mBoosterState, nullptr)) break;
+            if (mBoard) mBoard->Boosters().OnBoosterInputMode(false, nullptr);
+            break;
+        case BoosterModeType::ActionMode:
+            mCountdownRoutine.Stop();
+            mHandlesInput = false;
+            if (mBoard) mBoard->Boosters().OnBoosterActionMode(true);
+            break;
+        case BoosterModeType::ActionExit:
+            // The stage may have ended, or begun anew, while the skill was being shown.
+            if (mStageState != StageState::Finished && mStageState != StageState::Idle) {
+                if (IsTimed()) StartCountdown();
+                mHandlesInput = true;
+            }
+            if (mBoard) mBoard->Boosters().OnBoosterActionMode(false);
+            break;
+    }
+}
+
+engine::Routine PuzzleStageManager::SkillAddTurn(int count, engine::Callback finishCallBack) {
+    LogManager::GetLogValue().AdditionalLimitAdd(count);
+    mLimit += count;
+    UpdateLimitText();
+    co_await engine::Seconds(0.15f);
+    if (finishCallBack) finishCallBack();
+}
+
+bool PuzzleStageManager::IsSkillActionAble() const {
+    return mLimit > 0 && mBoard && !IsGoalsComplete() && mBoard->CurrentlyHandleInput();
+}
+
+// --- Reshuffles
+
+void PuzzleStageManager::StartRegenLevel() {
+    if (mStageState != StageState::Started || !mBoard || mBoard->IsLevelRegening()) return;
+    mStageState = StageState::Paused;
+    const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
+    if (settings && mContinueRegenCount >= settings->regenLimitCount) return mBoard->LoseStage(0);
+    StartRoutine(RegenRoutine());
+}
+
+engine::Routine PuzzleStageManager::RegenRoutine() {
+    const engine::Clock& clock = engine::Runtime::Get().clock;
+    const engine::Nanoseconds begin = clock.GameTime();
+    co_await WaitUntilSettled();
+    const float left = 1 - engine::ToSeconds(clock.GameTime() - begin);
+    if (left > 0) co_await engine::Seconds(left);
+    if (!mBoard || !mBoard->IsNeedRegenLevel()) {
+        if (mStageState == StageState::Paused) mStageState = StageState::Started;
+        co_return;
+    }
+    ++mContinueRegenCount;
+    mRegenNotice = OpenStageWindow("UIRegenLevelPopup", {}, {});
+    const auto end = [this] { EndRegenLevel(); };
+    mBoard->OnStartRegenLevel(end, false, 0, end);
+}
+
+void PuzzleStageManager::EndRegenLevel() {
+    if (mRegenNotice) mRegenNotice->Close();
+    mRegenNotice = nullptr;
+    if (mBoard) mBoard->OnEndRegenLevel();
+    if (mStageState == StageState::Paused) mStageState = StageState::Started;
+}
+
+engine::Routine PuzzleStageManager::WaitUntilSettled() {
+    if (mBoard) co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(mBoard);
+}
+
+// --- Leaving it
+
+void PuzzleStageManager::OnStageEnd() {
+    if (mStageState != StageState::Finished) EndGame(true);
+    StopAllRoutines();
+    mStageState = StageState::Idle;
+    mBoosterState = nullptr;
+    if (mScreen) mScreen->Close();
+    mScreen = nullptr;
+    mBoard = nullptr;
+    if (mScroller) mScroller->RemoveAllBoards();
+    mScroller = nullptr;
+    PuzzleCamera::OnStageEnd();
+    UIManager::Instance().QuitDialogLocked = false;
+}
+
+void PuzzleStageManager::OnExitScene() {
+    mStage = nullptr;
+    mMap = nullptr;
+    mBoosterState = nullptr;
+    mBoard = nullptr;
+    mScroller = nullptr;
+    mScore.Destroy();
+    PuzzleCamera::OnExitScene();
+}
+
+}  // namespace game

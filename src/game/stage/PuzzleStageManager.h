@@ -1,0 +1,144 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Runtime.h"
+#include "game/board/IPuzzleStage.h"
+#include "game/board/play/GameState.h"
+#include "game/flow/StageHost.h"
+#include "game/foundation/MonoSingleton.h"
+#include "game/tables/StageTables.h"
+#include "game/ui/framework/UIBaseWindow.h"
+
+namespace game {
+
+class IBoosterInput;
+class PuzzleBoard;
+
+enum class BoosterModeType { InputMode, InputExit, ActionMode, ActionExit };
+
+// Runs one stage over the boards of its phases, from the goals that are shown first to the result. Its
+// sources follow the stage: building and playing it here, its end in PuzzleStageManager.End.cpp.
+class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
+                                 public IPuzzleStage,
+                                 public StageHost,
+                                 private engine::FrameSystem {
+  public:
+    DESCRIBE(PuzzleStageManager, MonoSingleton<PuzzleStageManager>)
+
+    // What is to be played; set before the stage is entered.
+    std::int16_t LastSelectedStage = 1;  // the row of the stage
+    StageModeType LastStageType = StageModeType::Normal;
+    std::vector<int> StageStartUseItemList;  // chosen before the stage, applied at its start
+
+    int ContinueCount = 0;           // taken in this stage
+    bool AwardSpecialBlocks = true;  // moves that are left at a win become special blocks
+
+    void Initialize();
+    void OnEnterScene();  // builds the stage and shows what there is to do
+    void OnExitScene();
+    void OnStageStart();
+    void OnStageEnd();  // the stage is left, whether it was over or not
+
+    void OnPauseButtonPressed();
+    void OnAwardSkipButtonPressed();
+    void Continue();  // after the player has paid for it
+    void RestartGame();
+    void OnNextStageStart();
+
+    // Items and skills.
+    void OnChangedBoostMode(BoosterModeType mode, IBoosterInput* castingState);
+    engine::Routine SkillAddTurn(int count, engine::Callback finishCallBack);
+    bool IsSkillActionAble() const;
+
+    void OpenResultPopup(bool isHome, std::int16_t result);
+    std::vector<int> GetStarScore() const;
+    int ScoreAdd() const { return mScoreAdd; }  // per cent of the score, from events
+    StageState CurrentStageState() const { return mStageState; }
+    PuzzleBoard* CurrentPhaseBoard() const { return mBoard.Get(); }
+    bool IsEmptyMoveTurn() const { return mLimit <= 0; }
+
+    // --- For the boards
+    bool IsEndGame() const override { return mStageState == StageState::Finished; }
+    bool IsGoalsComplete() const override;
+    void LoseGame(float delay) override;
+    void CheckEndGame() override;
+    void StopCheckEndGame() override { mCheckGameRoutine.Stop(); }
+    void SetLimit(int limit) override;
+    void UpdateScore(int score) override;
+    void StartRegenLevel() override;
+    void SuggestedMatch() override { mContinueRegenCount = 0; }
+    int UpdateBonusScore(int turnCount) override;
+    void ShowCompliment() override;
+    void UpdateCompliment(int consecutiveCount) override { mScore.consecutiveMaxCombo = consecutiveCount; }
+    void OpenResultPopup(short result, engine::Callback callback) override;
+    int CurrentLimit() const override { return mLimit; }
+    int ContinueRegenCount() const override { return mContinueRegenCount; }
+    GameState* CurrentScore() const override { return &mScore; }
+    const StageTableBase* CurrentStage() const override { return mStage.Get(); }
+    const StageMapTable* CurrentMap() const override { return mMap.Get(); }
+    PuzzleBoardScroller* CurrentScroller() const override { return mScroller.Get(); }
+    IPuzzleScreen* CurrentScreen() const override;
+
+    // --- For rooms below the stage
+    StageState GetState() override { return mStageState; }
+    void ChangeState(StageState state) override { mStageState = state; }
+    bool IsAwarding() override;
+    void SetNextStage(int stageIndex) override { LastSelectedStage = static_cast<std::int16_t>(stageIndex); }
+
+  protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+  private:
+    void RunStep(engine::FrameStep step) override;  // hands the player's input to the board
+
+    bool BuildStage();
+    void ShowMission();
+    void StartGame();
+    void StartPhase();
+    void StageStart();
+    void ScoreEventCheck();
+    void PlayStageMusic();
+    void UpdateLimitText();
+    bool IsTimed() const;
+    void StartCountdown();
+    engine::Routine Countdown();
+
+    engine::Routine RegenRoutine();
+    void EndRegenLevel();
+
+    engine::Routine CheckEndRoutine();
+    void EndGame(bool isEndStage);
+    engine::Routine NextPhaseRoutine();
+    void OnNextPhase();
+    engine::Routine WinRoutine();
+    engine::Routine AwardRoutine();
+    engine::Routine LoseRoutine(float delay);
+    engine::Routine NoMovesRoutine();
+    void OpenNoMovesOrTimePopup();
+    engine::Routine RestartRoutine();
+    engine::Routine NextStageRoutine();
+    engine::Routine WaitUntilSettled();
+
+    StageState mStageState = StageState::Idle;
+    Row<StageTableBase> mStage;
+    Row<StageMapTable> mMap;
+    mutable GameState mScore;
+    engine::Ref<PuzzleBoardScroller> mScroller;
+    engine::Ref<PuzzleBoard> mBoard;  // of the current phase
+    engine::Ref<UIBaseWindow> mScreen;
+    engine::Ref<UIBaseWindow> mRegenNotice;
+
+    int mLimit = 0;  // moves or seconds left
+    int mContinueRegenCount = 0;
+    int mScoreAdd = 0;
+    bool mHandlesInput = true;
+    IBoosterInput* mBoosterState = nullptr;  // waits for the player to pick a block
+
+    // One of each; a new one takes the place of the running one.
+    engine::RoutineHandle mCheckGameRoutine, mCountdownRoutine, mOpenAwardRoutine, mEndRoutine;
+};
+
+}  // namespace game
