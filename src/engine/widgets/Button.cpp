@@ -77,8 +77,12 @@ void Button::OnDisabled() {
     if (mState == ButtonState::Pressed) SetState(ButtonState::Normal, true);
 }
 
+bool Button::CanClick() const {
+    return !sIsClicking && mState != ButtonState::Disabled && IsMainTouch();
+}
+
 void Button::OnClick() {
-    if (sIsClicking || mState == ButtonState::Disabled || !IsMainTouch()) return;
+    if (!CanClick()) return;
     const Ref<Button> self = this;  // what is called may destroy it
     sIsClicking = true;
     if (!click.empty()) {

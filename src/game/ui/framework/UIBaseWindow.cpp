@@ -1,13 +1,22 @@
 #include "game/ui/framework/UIBaseWindow.h"
 
+#include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/render/Layers.h"
 #include "game/flow/UIEvent.h"
+#include "game/ui/framework/UIBasePopup.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace game {
+namespace {
+
+const engine::DescribedClasses<UIBaseWindow, UIBasePopup> kClasses;
+
+}  // namespace
 
 void UIBaseWindow::OnCreated() {
+    if (!mPanel) mPanel = Object().GetComponent<engine::Panel>();
+    if (!mEnableAni) mEnableAni = Object().GetComponent<engine::Animator>();
     if (mPanel) mAwakeLayer = static_cast<SortingLayerType>(mPanel->sortingLayer);
 }
 

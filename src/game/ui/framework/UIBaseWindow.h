@@ -14,7 +14,7 @@ namespace game {
 // has one, and then it is inactive. Whoever closes a window doesn't touch it any more: it may be gone.
 class UIBaseWindow : public UIBase {
   public:
-    // Set in the window's template.
+    // Set in the window's template. Animator and panel: those on the window itself, if none are named.
     LayerInOrderType mAwakeOrder = LayerInOrderType::Default;
     bool mCloseDestory = false;                           // it is not kept for the next time
     engine::Ref<engine::Animator> mEnableAni;             // open while its "on" is set

@@ -6,6 +6,8 @@
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
 #include "engine/widgets/UIRoot.h"
+#include "game/content/AssetBundleManager.h"
+#include "game/content/ResourceUtils.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
@@ -24,6 +26,7 @@ struct Loader : engine::Component {
 struct Windows : testing::Test, SceneHost {
     Windows() {
         ResourcesManager::Instance().Initialize();
+        AssetBundleManager::Instance()->LoadFileAssetBundle(ResourceUtils::FONT_DIR);
         engine::SceneObject::Create("loader").AddComponent<Loader>().StartRoutine(
             GameTableManager::LoadResourcesTables());
         runtime.RunFor(1);

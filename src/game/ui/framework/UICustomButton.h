@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/widgets/Button.h"
+
+namespace game {
+
+// A button that is heard.
+class UICustomButton : public engine::Button {
+  public:
+    int mSoundIndex = -1;  // none; 0 is a sound
+    DESCRIBE(UICustomButton, engine::Button, mSoundIndex)
+
+  protected:
+    void OnClick() override;
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+// Opens the windows of the gallery, and the dialogs that all of the game uses.
+class Menu final : public engine::Component {
+  public:
+    DESCRIBE(Menu, engine::Component)
+    DESCRIBE_METHODS(OnClickShow, OnClickDialog, OnClickQuestion)
+
+    // Another template of the gallery, called like the button.
+    void OnClickShow(engine::SceneObject* button);
+    void OnClickDialog();
+    void OnClickQuestion();
+};
