@@ -34,10 +34,12 @@ engine::Routine GoalMovement::MoveRoutine(engine::Vector3 goal) {
     }
     co_await engine::Seconds(mGoalDelay);
 
-    // The arc has its peak just above the higher end.
-    const float rise = std::max(start.y, goal.y) + kPeakAbove - start.y;
+    // The arc has its peak just above the higher end. The longer of its legs sets the pace, so that a throw
+    // downwards takes no longer than one upwards.
+    const float peak = std::max(start.y, goal.y) + kPeakAbove;
+    const float rise = peak - start.y, leg = std::max(rise, peak - goal.y);
     const auto factor = static_cast<float>(engine::Runtime::Get().random.Range(3, 5));
-    const float gravity = factor * rise / (mTime * mTime);
+    const float gravity = factor * leg / (mTime * mTime);
     const float upwards = std::sqrt(2 * gravity * rise);
     const float flight =
         (upwards + std::sqrt(std::max(0.0f, upwards * upwards - 2 * gravity * (goal.y - start.y)))) / gravity;
