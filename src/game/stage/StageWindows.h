@@ -1,10 +1,13 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
 #include "game/board/level/LevelGoals.h"
+#include "game/flow/RewardItem.h"
 #include "game/flow/WindowHost.h"
+#include "game/tables/StageTables.h"
 #include "game/ui/framework/UIBaseWindow.h"
 
 // The windows that a stage opens by name, and what it tells them.
@@ -20,6 +23,20 @@ struct UIMissionAlarmData : IUIInfoData {
 // "UIMissionContinuePopup": no moves or seconds are left.
 struct UIMissionContinueData : IUIInfoData {
     int mContinueCount = 0;  // continues taken so far
+};
+
+// "UIWindowGameResult": a stage was cleared. What it brought is the player's already.
+struct UIGameReultData : IUIInfoData {
+    StageModeType mMode = StageModeType::Normal;
+    bool mFirstClear = false;
+    std::int16_t mResult = 0;  // 1: cleared
+    std::int16_t mGrade = 0;   // stars
+    std::int16_t mStageId = 0;
+    std::int16_t mEventRate = 0;  // per cent that events added to the score
+    std::int16_t mHartCount = 0;  // hearts for the first time
+    std::int32_t mScore = 0;
+    std::int32_t mEvnetScore = 0;
+    std::vector<RewardItem> mReceived;
 };
 
 // Opens a window of the stage and calls back when it closes; at once when there is no such window, so that

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <vector>
+
+namespace game {
+
+// One thing that the player got.
+struct RewardItem {
+    std::int16_t byMail = 0;    // 1: it lies in the mailbox
+    std::int16_t replaced = 0;  // 1: it took the place of something he has already
+    std::int16_t lv = 0;
+    std::int16_t exp = 0;
+    std::int32_t itemId = 0;
+    std::int32_t quantity = 0;
+    std::int64_t heartRT = 0;
+    std::int64_t total = 0;  // held afterwards
+    std::int64_t expire = 0;
+};
+
+// More of an item that is in the list joins it there, and moves to the end.
+inline void AddRewardItemItem(std::vector<RewardItem>& list, RewardItem item) {
+    const auto same = std::ranges::find(list, item.itemId, &RewardItem::itemId);
+    if (same != list.end()) {
+        item.quantity += same->quantity;
+        list.erase(same);
+    }
+    list.push_back(item);
+}
+
+}  // namespace game
