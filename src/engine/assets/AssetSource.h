@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "engine/assets/AssetKind.h"
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 
 namespace engine {
 

@@ -18,11 +18,20 @@ bool Component::IsActive() const {
 void Component::SetEnabled(bool enabled) {
     if (mEnabled == enabled) return;
     mEnabled = enabled;
-    enabled ? EnterActive() : LeaveActive();
+    UpdateActive();
+}
+
+void Component::UpdateActive() {
+    if (mEntered) {
+        if (IsActive()) return;
+        mEntered = false;
+        OnDisabled();
+    } else if (mPhase == Phase::Created && IsActive()) {
+        EnterActive();
+    }
 }
 
 void Component::EnterActive() {
-    if (mEntered || !mCreated || !IsActive()) return;
     mEntered = true;
     Runtime& runtime = Runtime::Get();
     if (!mStarted) {
@@ -38,21 +47,25 @@ void Component::EnterActive() {
     OnEnabled();
 }
 
-void Component::LeaveActive() {
-    if (!mEntered) return;
-    mEntered = false;
-    OnDisabled();
-}
-
 void Component::Destroy() {
     if (mDestroyed) return;
-    LeaveActive();
-    if (mDestroyed) return;  // the hook did it
     mDestroyed = true;
+    UpdateActive();
     StopAllRoutines();
-    mLife->End();
+    mLife->EndAll();
     std::erase(mObject->mComponents, this);
     Runtime::Get().mDestroyedComponents.push_back(this);
+}
+
+// Answers whether there was one to run.
+bool Component::RunDestroyedHook() {
+    if (mPhase != Phase::Created) return false;
+    mPhase = Phase::Over;
+    // Destroyed by one of the hooks that switch its object off, it may not have had its turn.
+    UpdateActive();
+    StopAllRoutines();
+    OnDestroyed();
+    return true;
 }
 
 RoutineHandle Component::StartRoutine(Routine routine, std::string_view name) {

@@ -30,6 +30,7 @@ class Component {
 
     // Takes this component alone off its object. Its hook runs and its memory goes at the end of the frame.
     void Destroy();
+    bool IsDestroyed() const { return mDestroyed; }  // alone or with its object
 
     // Runs the routine at once up to its first wait. It ends with the component, or when the object is
     // deactivated; on an inactive object nothing starts. `name` lets it be stopped by name.
@@ -103,8 +104,11 @@ class Component {
     void CancelTimedCalls(TimedMethod method);
     bool HasTimedCall(TimedMethod method) const;
 
+    void UpdateActive();  // runs the hook that is due when it has become active, or stopped being so
     void EnterActive();
-    void LeaveActive();
+    bool RunDestroyedHook();
+
+    enum class Phase : std::uint8_t { New, Created, Over };
 
     SceneObject* mObject = nullptr;
     const ClassInfo* mClass = nullptr;
@@ -114,9 +118,9 @@ class Component {
     bool mEnabled = true;
     bool mEntered = false;
     bool mStarted = false;  // the first-frame hook has run
-    bool mCreated = false;
     bool mDestroyed = false;
-    std::uint8_t mListed = 0;  // HookBits of the lists it stands in
+    Phase mPhase = Phase::New;  // which hooks have run: none, OnCreated, OnDestroyed
+    std::uint8_t mListed = 0;   // HookBits of the lists it stands in
 };
 
 }  // namespace engine

@@ -29,11 +29,12 @@ Life* Life::Take() {
     }
     Life* life = store.free.back();
     store.free.pop_back();
+    life->number += life->number & 1;
     return life;
 }
 
 void Life::GiveBack(Life* life) {
-    life->End();
+    life->EndAll();
     Store().free.push_back(life);
 }
 

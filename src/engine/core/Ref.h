@@ -7,12 +7,14 @@ namespace engine {
 // Counts the lives of whatever occupies one slot. Slots are used again but never freed, so that a reference
 // may ask at any time whether the life it was made in still lasts.
 struct Life {
-    std::uint32_t number = 0;
+    std::uint32_t number = 0;  // odd after the last one
 
     static Life* Take();
-    static void GiveBack(Life* life);  // ends the life, too
+    static void GiveBack(Life* life);
 
-    void End() { ++number; }
+    void End() { number += 2; }     // and the next one begins
+    void EndAll() { number |= 1; }  // references made from now on read as nothing, too
+    bool IsOver() const { return number & 1; }
 };
 
 // The way to keep an object, a component or a running routine over time: it reads as nothing once its target
@@ -22,10 +24,11 @@ class Ref {
   public:
     Ref() = default;
     Ref(decltype(nullptr)) {}
-    Ref(T* target) : mTarget(target) {
-        if (!target) return;
+    Ref(T* target) {
+        if (!target || target->GetLife()->IsOver()) return;
         mLife = target->GetLife();
         mNumber = mLife->number;
+        mTarget = target;
     }
     template <class U>
         requires(!__is_same(T, U) && requires(U* other) { static_cast<T*>(other); } && __is_base_of(T, U))

@@ -4,26 +4,21 @@
 
 namespace engine {
 
-Runtime* Runtime::sCurrent = nullptr;
-
-Runtime::Runtime(Clock::Kind clockKind, std::uint64_t seed) : clock(clockKind), random(seed) {
-    sCurrent = this;
-}
+Runtime::Runtime(Clock::Kind clockKind, std::uint64_t seed) : clock(clockKind), random(seed) {}
 
 Runtime::~Runtime() {
-    for (int round = 0; round < 3; ++round) {  // hooks may ask for managers that are made at their first use
-        scenes.DestroyAll();
-        while (!scenes.Surviving().Roots().empty()) scenes.Surviving().Roots().back()->Destroy();
-        DeleteDestroyed();
-    }
-    while (!mAtEnd.empty()) {  // one may add another
+    mIsClosing = true;
+    for (;;) {
+        do RunDestroyedHooks();
+        while (scenes.DestroyAll());
+        if (FreeDestroyed()) continue;
+        if (mAtEnd.empty()) break;
         const Callback callback = std::move(mAtEnd.back());
         mAtEnd.pop_back();
         callback();
     }
     scheduler.CancelAllCalls();
     while (!mOwnSystems.empty()) mOwnSystems.pop_back();
-    sCurrent = nullptr;
 }
 
 void Runtime::AddSystem(FrameSystem& system, std::initializer_list<FrameStep> steps) {
@@ -73,7 +68,8 @@ void Runtime::RunFrame(Nanoseconds lastMoment) {
     RunSystems(FrameStep::Drawing);
 
     scheduler.RunEndOfFrame();
-    DeleteDestroyed();
+    do RunDestroyedHooks();
+    while (FreeDestroyed());
     scheduler.RunWoken();
 }
 
@@ -124,22 +120,30 @@ void Runtime::RunFixedSteps() {
     }
 }
 
-void Runtime::DeleteDestroyed() {
-    // Hooks may destroy more.
-    while (!mDestroyedObjects.empty() || !mDestroyedComponents.empty()) {
-        std::vector<SceneObject*> objects;
-        std::vector<Component*> components;
-        objects.swap(mDestroyedObjects);
-        components.swap(mDestroyedComponents);
-        for (Component* component : components) component->OnDestroyed();
-        for (SceneObject* object : objects) object->RunDestroyedHooks();
-
-        mUpdates.DropDestroyed();
-        mLateUpdates.DropDestroyed();
-        mFixedSteps.DropDestroyed();
-        for (Component* component : components) delete component;
-        for (SceneObject* object : objects) delete object;
+// Hooks may destroy more, and add to what has had its turn.
+void Runtime::RunDestroyedHooks() {
+    for (bool hasRun = true; hasRun;) {
+        hasRun = false;
+        for (std::size_t i = 0; i < mDestroyedComponents.size(); ++i) {
+            hasRun |= mDestroyedComponents[i]->RunDestroyedHook();
+        }
+        for (std::size_t i = 0; i < mDestroyedObjects.size(); ++i) {
+            hasRun |= mDestroyedObjects[i]->RunDestroyedHooks();
+        }
     }
+}
+
+// Answers whether there was any: what they held may destroy more as it is given back.
+bool Runtime::FreeDestroyed() {
+    if (mDestroyedObjects.empty() && mDestroyedComponents.empty()) return false;
+    const std::vector<SceneObject*> objects = std::exchange(mDestroyedObjects, {});
+    const std::vector<Component*> components = std::exchange(mDestroyedComponents, {});
+    mUpdates.DropDestroyed();
+    mLateUpdates.DropDestroyed();
+    mFixedSteps.DropDestroyed();
+    for (Component* component : components) delete component;
+    for (SceneObject* object : objects) delete object;
+    return true;
 }
 
 void Runtime::ForEachComponent(const std::function<void(Component&)>& visit) {

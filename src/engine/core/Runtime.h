@@ -10,6 +10,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Scenes.h"
 #include "engine/core/Scheduler.h"
+#include "engine/core/Service.h"
 #include "engine/core/UpdateList.h"
 
 namespace engine {
@@ -41,15 +42,10 @@ struct ApplicationInfo {
 
 // The running engine core: the frame and what it drives. There is one at a time; it can be closed and another
 // started within the same process.
-class Runtime {
+class Runtime : public Service<Runtime> {
   public:
     explicit Runtime(Clock::Kind clockKind = Clock::Kind::Simulated, std::uint64_t seed = 0);
     ~Runtime();
-    Runtime(const Runtime&) = delete;
-    Runtime& operator=(const Runtime&) = delete;
-
-    static Runtime& Get() { return *sCurrent; }
-    static bool Exists() { return sCurrent != nullptr; }
 
     Clock clock;
     Random random;
@@ -76,6 +72,8 @@ class Runtime {
     void SetApplicationPaused(bool paused);
     void Quit();  // tells every live component; asks the main loop to end
     bool WantsToQuit() const { return mWantsToQuit; }
+    // Nothing runs any more but the last hooks; the memory of what has ended lasts until they are over.
+    bool IsClosing() const { return mIsClosing; }
     // Runs when the runtime is closed and all objects have gone; what was added last runs first.
     void AtEnd(Callback callback) { mAtEnd.push_back(std::move(callback)); }
 
@@ -87,12 +85,11 @@ class Runtime {
     void RunSystems(FrameStep step);
     void RunFirstFrameHooks();
     void RunFixedSteps();
-    void DeleteDestroyed();
+    void RunDestroyedHooks();
+    bool FreeDestroyed();
     Nanoseconds NextDue() const;
     bool IsWatched() const;
     void ForEachComponent(const std::function<void(Component&)>& visit);
-
-    static Runtime* sCurrent;
 
     std::array<std::vector<FrameSystem*>, 6> mSystems;
     std::vector<std::unique_ptr<FrameSystem>> mOwnSystems;
@@ -108,6 +105,7 @@ class Runtime {
     bool mWasActive = true;
     bool mHasEndedLives = false;  // whose tweens end in the next frame
     bool mWantsToQuit = false;
+    bool mIsClosing = false;
 };
 
 }  // namespace engine

@@ -7,15 +7,18 @@
 namespace engine {
 namespace {
 
-// Calls hooks in order. A hook may take things out of the list or put some in: then the walk starts over, and
-// whoever has had its turn must pass it over by itself.
+// Calls hooks of all that is in the list now, in order. Hooks may change the list: whoever leaves or joins it
+// meanwhile is brought in line by that call itself, and memory lasts to the end of the frame.
 template <class Thing, class Call>
 void ForEachInOrder(const std::vector<Thing*>& things, Call&& call) {
-    for (std::size_t i = 0; i < things.size();) {
-        Thing* thing = things[i];
-        call(*thing);
-        i = i < things.size() && things[i] == thing ? i + 1 : 0;
+    constexpr std::size_t kFew = 16;
+    if (things.size() > kFew) {
+        for (Thing* thing : std::vector(things)) call(*thing);
+        return;
     }
+    Thing* few[kFew];
+    const auto end = std::copy(things.begin(), things.end(), few);
+    for (Thing** thing = few; thing != end; ++thing) call(**thing);
 }
 
 }  // namespace
@@ -34,7 +37,8 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
     object->mParent = parent;
     object->mScene = parent ? parent->mScene : &Runtime::Get().scenes.Current();
     (parent ? parent->mChildren : object->mScene->mRoots).push_back(object);
-    object->mActive = !parent || parent->mActive;
+    object->mDestroyed = parent && parent->mDestroyed;
+    object->mActive = object->MayBeActive();
     return *object;
 }
 
@@ -43,31 +47,32 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
 void SceneObject::SetActive(bool active) {
     if (mActiveSelf == active || mDestroyed) return;
     mActiveSelf = active;
-    if (mParent && !mParent->mActive) return;
-    active ? EnterActive() : LeaveActive();
+    UpdateActive();
 }
 
-// Hooks may switch this object, or any other, off again: whoever is inactive by its turn is passed over.
+void SceneObject::UpdateActive() {
+    const bool active = MayBeActive();
+    if (active != mActive) active ? EnterActive() : LeaveActive();
+}
+
+// Hooks may switch this object, or any other, back again: each is asked at its turn what it should be.
 void SceneObject::EnterActive() {
     mActive = true;
-    ForEachInOrder(mComponents, [this](Component& component) {
-        if (mActive) component.EnterActive();
-    });
-    ForEachInOrder(mChildren, [this](SceneObject& child) {
-        if (mActive && child.mActiveSelf) child.EnterActive();
+    ForEachInOrder(mComponents, [](Component& component) { component.UpdateActive(); });
+    ForEachInOrder(mChildren, [](SceneObject& child) {
+        if (child.MayBeActive()) child.EnterActive();
     });
 }
 
 void SceneObject::LeaveActive() {
     mActive = false;
     ForEachInOrder(mComponents, [this](Component& component) {
-        if (mActive) return;
-        component.LeaveActive();
-        component.StopAllRoutines();
-        component.OnObjectDeactivated();
+        component.UpdateActive();
+        if (!mActive) component.StopAllRoutines();
+        if (!mActive) component.OnObjectDeactivated();
     });
-    ForEachInOrder(mChildren, [this](SceneObject& child) {
-        if (!mActive && child.mActive) child.LeaveActive();
+    ForEachInOrder(mChildren, [](SceneObject& child) {
+        if (child.mActive && !child.MayBeActive()) child.LeaveActive();
     });
 }
 
@@ -75,12 +80,18 @@ void SceneObject::LeaveActive() {
 
 void SceneObject::Destroy() {
     if (mDestroyed) return;
-    mDestroyed = true;
-    if (mActive) LeaveActive();
+    MarkDestroyed();
     mActiveSelf = false;
-    EndLife();
+    UpdateActive();
+    EndAllLives();
     Detach();
     Runtime::Get().mDestroyedObjects.push_back(this);
+}
+
+void SceneObject::MarkDestroyed() {
+    mDestroyed = true;
+    for (Component* component : mComponents) component->mDestroyed = true;
+    for (SceneObject* child : mChildren) child->MarkDestroyed();
 }
 
 void SceneObject::DestroyNow() {
@@ -102,13 +113,19 @@ void SceneObject::EndLife() {
     for (SceneObject* child : mChildren) child->EndLife();
 }
 
-void SceneObject::RunDestroyedHooks() {
-    if (std::exchange(mDestroyedHooksRan, true)) return;
-    mDestroyed = true;
-    ForEachInOrder(mComponents, [](Component& component) {
-        if (!std::exchange(component.mDestroyed, true)) component.OnDestroyed();
-    });
-    ForEachInOrder(mChildren, [](SceneObject& child) { child.RunDestroyedHooks(); });
+void SceneObject::EndAllLives() {
+    Runtime::Get().mHasEndedLives = true;
+    mLife->EndAll();
+    for (Component* component : mComponents) component->mLife->EndAll();
+    for (SceneObject* child : mChildren) child->EndAllLives();
+}
+
+// Answers whether there was any to run.
+bool SceneObject::RunDestroyedHooks() {
+    bool hasRun = false;
+    ForEachInOrder(mComponents, [&hasRun](Component& component) { hasRun |= component.RunDestroyedHook(); });
+    ForEachInOrder(mChildren, [&hasRun](SceneObject& child) { hasRun |= child.RunDestroyedHooks(); });
+    return hasRun;
 }
 
 // --- The tree ---------------------------------------------------------------------------------------------
@@ -130,7 +147,7 @@ void SceneObject::MoveToScene(Scene* scene) {
 }
 
 void SceneObject::SetParent(SceneObject* parent, Placement placement) {
-    if (mDestroyed) return;
+    if (mDestroyed || (parent && parent->mDestroyed)) return;
     for (const SceneObject* above = parent; above; above = above->mParent) {
         if (above == this) return;  // nothing can lie below itself
     }
@@ -158,14 +175,13 @@ void SceneObject::SetParent(SceneObject* parent, Placement placement) {
         const auto divide = [](float a, float b) { return b != 0 ? a / b : a; };
         SetLocalScale({divide(scale.x, above.x), divide(scale.y, above.y), divide(scale.z, above.z)});
     }
-    const bool active = mActiveSelf && (!parent || parent->mActive);
-    if (active != mActive) active ? EnterActive() : LeaveActive();
+    UpdateActive();
 }
 
 void SceneObject::SurviveScenes() {
     SceneObject& root = Root();
     Scene& surviving = Runtime::Get().scenes.Surviving();
-    if (root.mScene == &surviving) return;
+    if (root.mDestroyed || root.mScene == &surviving) return;
     std::erase(root.mScene->mRoots, &root);
     root.MoveToScene(&surviving);
     surviving.mRoots.push_back(&root);
@@ -195,19 +211,22 @@ void SceneObject::AdoptWithoutHooks(Component& component, const ClassInfo& info)
     component.mObject = this;
     component.mClass = &info;
     component.mSequence = ++Runtime::Get().mLastSequence;
+    component.mDestroyed = mDestroyed;
     mComponents.push_back(&component);
 }
 
 void SceneObject::Adopt(Component& component, const ClassInfo& info) {
     AdoptWithoutHooks(component, info);
-    component.mCreated = true;
+    component.mPhase = Component::Phase::Created;
     component.OnCreated();
-    component.EnterActive();
+    component.UpdateActive();
 }
 
 void SceneObject::RunCreationHooks() {
     ForEachInOrder(mComponents, [](Component& component) {
-        if (!std::exchange(component.mCreated, true)) component.OnCreated();
+        if (component.mPhase != Component::Phase::New) return;
+        component.mPhase = Component::Phase::Created;
+        component.OnCreated();
     });
     ForEachInOrder(mChildren, [](SceneObject& child) { child.RunCreationHooks(); });
 }

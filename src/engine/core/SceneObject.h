@@ -48,6 +48,8 @@ class SceneObject final {
     void Destroy();
     void DestroyNow();  // the hooks run inside the call
     void DestroyLater(float seconds, bool hideMeanwhile = true);
+    // True for the whole tree from the beginning of that call: nothing in it can be switched on, moved or
+    // destroyed any more, and what is added to it goes along.
     bool IsDestroyed() const { return mDestroyed; }
     // What a return to a pool means: Refs, tweens and timed calls from before are void, its components' and
     // its children's, too.
@@ -57,6 +59,7 @@ class SceneObject final {
     SceneObject* Parent() const { return mParent; }
     const std::vector<SceneObject*>& Children() const { return mChildren; }
     SceneObject& Root();
+    // Stays where it is if the parent lies below it or is destroyed.
     void SetParent(SceneObject* parent, Placement placement = Placement::Reset);
     Scene* GetScene() const { return mScene; }
     // Keeps the whole tree, from the topmost ancestor, when scenes change.
@@ -146,12 +149,16 @@ class SceneObject final {
 
     void Adopt(Component& component, const ClassInfo& info);
     void RunCreationHooks();
+    bool MayBeActive() const { return !mDestroyed && mActiveSelf && (!mParent || mParent->mActive); }
+    void UpdateActive();
     void EnterActive();
     void LeaveActive();
+    void MarkDestroyed();
+    void EndAllLives();
     void MarkMoved();
     void Detach();
     void MoveToScene(Scene* scene);
-    void RunDestroyedHooks();
+    bool RunDestroyedHooks();
 
     std::string mName;
     std::string mTag;
@@ -161,7 +168,6 @@ class SceneObject final {
     bool mActiveSelf = true;
     bool mActive = false;
     bool mDestroyed = false;
-    bool mDestroyedHooksRan = false;
     mutable bool mMoved = true;  // the world matrix is out of date
 
     Scene* mScene = nullptr;

@@ -77,12 +77,9 @@ void Scenes::RunPendingLoads() {
         }
         const auto maker = mMakers.find(load->name);
         if (maker != mMakers.end()) {
-            if (load->mode == Mode::Alone) {
-                DestroyAll();
-                std::move(mScenes.begin() + 1, mScenes.end(), std::back_inserter(mClosed));
-                mScenes.resize(1);
-            }
+            const std::size_t others = mScenes.size() - 1;
             mScenes.push_back(std::make_unique<Scene>(load->name));
+            if (load->mode == Mode::Alone) Close(others);
             maker->second();
         } else if (!IsNone(load->name)) {
             LogError("There is no scene \"" + load->name + "\".");
@@ -92,10 +89,23 @@ void Scenes::RunPendingLoads() {
     }
 }
 
-void Scenes::DestroyAll() {
-    for (std::size_t i = 1; i < mScenes.size(); ++i) {
-        while (!mScenes[i]->mRoots.empty()) mScenes[i]->mRoots.back()->Destroy();
+// What hooks make meanwhile belongs to the current scene, so this comes to an end.
+void Scenes::Close(std::size_t count) {
+    const auto first = mScenes.begin() + 1, end = first + static_cast<std::ptrdiff_t>(count);
+    for (auto scene = first; scene != end; ++scene) {
+        while (!(*scene)->mRoots.empty()) (*scene)->mRoots.back()->Destroy();
     }
+    std::move(first, end, std::back_inserter(mClosed));
+    mScenes.erase(first, end);
+}
+
+// The surviving objects go last.
+bool Scenes::DestroyAll() {
+    bool hadAny = false;
+    for (std::size_t i = mScenes.size(); i-- > 0;) {
+        for (; !mScenes[i]->mRoots.empty(); hadAny = true) mScenes[i]->mRoots.back()->Destroy();
+    }
+    return hadAny;
 }
 
 Scene* Scenes::FindScene(std::string_view name) const {

@@ -63,7 +63,8 @@ class Scenes {
 
     void RunPendingLoads();  // once a frame: those that began before it
     bool HasPendingLoads() const { return !mLoads.empty(); }
-    void DestroyAll();
+    bool DestroyAll();              // answers whether there was anything
+    void Close(std::size_t count);  // so many, from the oldest on
 
     std::map<std::string, Callback, std::less<>> mMakers;
     std::vector<std::unique_ptr<Scene>> mScenes;  // the surviving objects' first, the current one last

@@ -11,7 +11,7 @@ namespace engine {
 // --- Routines ---------------------------------------------------------------------------------------------
 
 RoutineHandle Scheduler::Start(Component& owner, Routine routine, std::string_view name) {
-    if (!owner.Object().IsActive()) return {};
+    if (owner.IsDestroyed() || !owner.Object().IsActive()) return {};
     if (mFreeTasks.empty()) mFreeTasks.push_back(mTasks.emplace_back(std::make_unique<RoutineTask>()).get());
     RoutineTask& task = *mFreeTasks.back();
     mFreeTasks.pop_back();

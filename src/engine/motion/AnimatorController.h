@@ -11,9 +11,9 @@
 #include "engine/core/Error.h"
 #include "engine/core/Math.h"
 #include "engine/core/OrderedMap.h"
+#include "engine/core/Service.h"
 #include "engine/motion/AnimatedProperty.h"
 #include "engine/motion/Ease.h"
-#include "engine/platform/Service.h"
 
 namespace engine {
 

@@ -6,11 +6,9 @@
 
 namespace engine {
 
-AnimatorRunner* AnimatorRunner::sCurrent = nullptr;
-
 AnimatorRunner& AnimatorRunner::Get() {
-    if (!sCurrent) Runtime::Get().AddSystem(std::make_unique<AnimatorRunner>(), {FrameStep::Animators});
-    return *sCurrent;
+    if (!Exists()) Runtime::Get().AddSystem(std::make_unique<AnimatorRunner>(), {FrameStep::Animators});
+    return Service::Get();
 }
 
 void AnimatorRunner::Wake(Animator& animator) {

@@ -9,11 +9,9 @@ namespace engine {
 class Animator;
 
 // Advances the animators that have something to do.
-class AnimatorRunner final : public FrameSystem {
+class AnimatorRunner final : public FrameSystem, public Service<AnimatorRunner> {
   public:
     static AnimatorRunner& Get();  // made at its first use, closed with the engine
-    AnimatorRunner() { sCurrent = this; }
-    ~AnimatorRunner() override { sCurrent = nullptr; }
 
     void Wake(Animator& animator);
     void Forget(const Animator& animator);
@@ -22,8 +20,6 @@ class AnimatorRunner final : public FrameSystem {
     Nanoseconds NextDue() const override;
 
   private:
-    static AnimatorRunner* sCurrent;
-
     std::vector<Animator*> mAwake;
     bool mHasNews = false;  // somebody woke up or was changed since the last step
     Nanoseconds mGameDue = kNever, mRealDue = kNever;

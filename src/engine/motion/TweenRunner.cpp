@@ -180,18 +180,15 @@ void TweenNode::GiveBack() {
 
 // --- The runner -------------------------------------------------------------------------------------------
 
-TweenRunner* TweenRunner::sCurrent = nullptr;
-
 TweenRunner& TweenRunner::Get() {
-    if (!sCurrent) Runtime::Get().AddSystem(std::make_unique<TweenRunner>(), {FrameStep::Tweens});
-    return *sCurrent;
+    if (!Exists()) Runtime::Get().AddSystem(std::make_unique<TweenRunner>(), {FrameStep::Tweens});
+    return Service::Get();
 }
 
 TweenRunner::~TweenRunner() {
     for (std::size_t i = 0; i < mRoots.size(); ++i) {
         if (!mRoots[i].HasEnded()) mRoots[i].node->GiveBack();
     }
-    sCurrent = nullptr;
 }
 
 Nanoseconds TweenRunner::NowFor(const TweenNode& root) const {

@@ -61,10 +61,9 @@ struct TweenNode {
 };
 
 // Steps everything that runs, in order of creation.
-class TweenRunner final : public FrameSystem {
+class TweenRunner final : public FrameSystem, public Service<TweenRunner> {
   public:
     static TweenRunner& Get();  // made at its first use, closed with the engine
-    TweenRunner() { sCurrent = this; }
     ~TweenRunner() override;
 
     TweenHandle Start(TweenNode& root, bool paused = false);
@@ -89,8 +88,6 @@ class TweenRunner final : public FrameSystem {
     bool StepTimeline(TweenNode& timeline, Nanoseconds elapsed);
     bool StepTween(TweenNode& tween, Nanoseconds elapsed, const TweenNode& root);
     void Call(const Callback& callback);
-
-    static TweenRunner* sCurrent;
 
     Clock& mClock = Runtime::Get().clock;
     std::vector<Root> mRoots;

@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 
 namespace engine {
 

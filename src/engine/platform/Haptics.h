@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Enum.h"
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 
 struct _SDL_Haptic;
 

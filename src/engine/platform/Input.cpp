@@ -7,19 +7,9 @@
 
 namespace engine {
 
-Input* Input::sCurrent = nullptr;
-
 Input& Input::Get() {
-    if (!sCurrent) Runtime::Get().AddSystem(std::make_unique<Input>(), {FrameStep::Platform});
-    return *sCurrent;
-}
-
-Input::Input() {
-    sCurrent = this;
-}
-
-Input::~Input() {
-    sCurrent = nullptr;
+    if (!Exists()) Runtime::Get().AddSystem(std::make_unique<Input>(), {FrameStep::Platform});
+    return Service::Get();
 }
 
 void Input::Handle(const InputEvent& event) {

@@ -75,11 +75,9 @@ struct Pointer {
 //
 //     Input::Get().Press({540, 960});
 //     runtime.RunFrame();
-class Input final : public FrameSystem {
+class Input final : public FrameSystem, public Service<Input> {
   public:
     static Input& Get();  // made at its first use, closed with the engine
-    Input();
-    ~Input() override;
 
     void Handle(const InputEvent& event);
     void Press(Vector2 position) { Handle({InputEvent::Kind::MouseDown, position}); }
@@ -124,8 +122,6 @@ class Input final : public FrameSystem {
     bool MovePointer(Pointer& pointer, Vector2 position);
     bool MoveMouse(Vector2 position);
     bool EndPointer(std::int64_t id, Vector2 position, Pointer::Phase phase);
-
-    static Input* sCurrent;
 
     std::deque<InputEvent> mEvents;
     std::vector<Pointer> mPointers;

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/Service.h"
 #include "engine/platform/Files.h"
-#include "engine/platform/Service.h"
 
 namespace engine {
 

@@ -5,18 +5,18 @@
 #include <string_view>
 #include <variant>
 
-#include "engine/core/Runtime.h"
+#include "engine/core/Service.h"
 #include "engine/platform/Files.h"
-#include "engine/platform/Service.h"
 
 namespace engine {
 
 // The player's settings: whole numbers, floats and texts by key, kept in one file. They save themselves: soon
-// after a change, when the application is paused, and at the end.
-class Settings final : public Service<Settings>, private FrameSystem {
+// after a change, when the application is paused, and at the end. Make them before the engine, as its last
+// hooks may still write some.
+class Settings final : public Service<Settings> {
   public:
-    Settings(Runtime& runtime, Files& files);
-    ~Settings() override;
+    explicit Settings(Files& files);
+    ~Settings();
 
     // A key of another type, or none, answers the default.
     int GetInt(std::string_view key, int defaultValue = 0) const;
@@ -37,15 +37,11 @@ class Settings final : public Service<Settings>, private FrameSystem {
     void Load();
     void Set(std::string_view key, Value value);
     void NoteChange();
-    void RunStep(FrameStep step) override;
-    Nanoseconds NextDue() const override { return mSaveAt; }
-    void OnApplicationPaused(bool paused) override;
 
-    Runtime& mRuntime;
     Files& mFiles;
     std::string mPath;
     std::map<std::string, Value, std::less<>> mValues;
-    Nanoseconds mSaveAt = kNever;
+    bool mHasChanged = false;
 };
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/core/Error.h"
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 
 namespace engine {
 

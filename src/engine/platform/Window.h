@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/core/Math.h"
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <unordered_map>
 
 #include "engine/core/Math.h"
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 #include "engine/render/Font.h"
 #include "engine/render/Texture.h"
 

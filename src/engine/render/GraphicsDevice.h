@@ -3,7 +3,7 @@
 #include <memory>
 #include <span>
 
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 #include "engine/platform/Window.h"
 #include "engine/render/DrawList.h"
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 #include "engine/render/TextLayout.h"
 
 namespace engine {

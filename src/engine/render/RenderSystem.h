@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Runtime.h"
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/GlyphAtlas.h"
 #include "engine/render/Overlay.h"

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "engine/core/Math.h"
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 #include "engine/render/Texture.h"
 
 namespace engine {

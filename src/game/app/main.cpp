@@ -43,9 +43,9 @@ bool Play(int level) {
         std::fprintf(stderr, "Figwick lacks a part of its content (%s); ./play packs it.\n", names.c_str());
         return false;
     }
+    engine::Settings settings(files);
     engine::Screen screen({.title = "Figwick"});
     engine::Engine engine(engine::Clock::Kind::Real, std::random_device{}());
-    engine::Settings settings(engine.runtime, files);
     engine::SdlHaptics haptics;
     const std::unique_ptr<engine::SoundDevice> sound = engine::SoundDevice::Open(engine.runtime);
 

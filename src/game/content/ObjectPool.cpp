@@ -23,13 +23,28 @@ bool ObjectPool::Initialize(int poolSize, std::shared_ptr<const engine::Template
 }
 
 PooledObject* ObjectPool::CreateInstance() {
-    if (!mPoolPrefab) return nullptr;
+    if (!mPoolPrefab || IsDestroyed()) return nullptr;
     SceneObject& object = mPoolPrefab->Create(&Object());
     object.SetLocalScale({1, 1, 1});
     object.SetLocalPosition({});
     PooledObject& member = object.GetOrAddComponent<PooledObject>();
-    member.pool = this;
+    if (!member.IsDestroyed()) {  // by its own hooks
+        member.pool = this;
+        Enlist(member, false);
+    }
     return &member;
+}
+
+PooledObject* ObjectPool::TakeIdle() {
+    while (!mIdle.empty()) {
+        PooledObject& member = *mIdle.back();
+        if (!member.IsDestroyed()) {
+            Relist(member, false);
+            return &member;
+        }
+        Disown(member);
+    }
+    return nullptr;
 }
 
 void ObjectPool::AddObject(int count) {
@@ -37,20 +52,14 @@ void ObjectPool::AddObject(int count) {
         PooledObject* member = CreateInstance();
         if (!member) return;
         member->Object().SetActive(false);
-        Enlist(*member, true);
+        if (member->pool == this) Relist(*member, true);
     }
 }
 
 SceneObject* ObjectPool::GetObject() {
-    PooledObject* member = nullptr;
-    if (mIdle.empty()) {
-        member = CreateInstance();
-        if (!member) return nullptr;
-    } else {
-        member = mIdle.back();
-        Delist(*member);
-    }
-    Enlist(*member, false);
+    PooledObject* member = TakeIdle();
+    if (!member) member = CreateInstance();
+    if (!member) return nullptr;
     member->Object().SetActive(true);
     return &member->Object();
 }
@@ -62,24 +71,28 @@ void ObjectPool::ReturnObject(SceneObject& object) {
 }
 
 void ObjectPool::TakeBack(PooledObject& member) {
-    if (member.mIsIdle) return;
+    if (member.mIsIdle || member.mIsReturning || member.IsDestroyed()) return;
     SceneObject& object = member.Object();
-    if (mIdle.size() >= mLimitSize) {
+    if (mIdle.size() >= mLimitSize || IsDestroyed()) {
         Disown(member);
         return object.Destroy();
     }
+    // Its hooks may do anything, but the pool gives it to nobody before they are over.
+    member.mIsReturning = true;
     if (object.Parent() != &Object()) object.SetParent(&Object());
     object.SetActive(false);
     object.EndLife();
     object.SetLocalScale({1, 1, 1});
     object.SetLocalRotation({});
     object.SetLocalPosition({});
-    Delist(member);
-    Enlist(member, true);
+    member.mIsReturning = false;
+    if (member.pool == this) Relist(member, true);
 }
 
 void ObjectPool::Reset() {
-    while (!mUsed.empty()) TakeBack(*mUsed.back());
+    for (PooledObject* member : std::vector(mUsed)) {
+        if (member->pool == this) TakeBack(*member);
+    }
 }
 
 void ObjectPool::Clear(bool removePrefab) {
@@ -95,10 +108,7 @@ void ObjectPool::Clear(bool removePrefab) {
 
 void ObjectPool::RemoveObject(SceneObject& object) {
     PooledObject* member = object.GetComponent<PooledObject>();
-    if (member && member->pool == this && member->mIsIdle) {
-        Delist(*member);
-        Enlist(*member, false);
-    }
+    if (member && member->pool == this && member->mIsIdle) Relist(*member, false);
 }
 
 void ObjectPool::OnDestroyed() {
@@ -120,6 +130,11 @@ void ObjectPool::Delist(PooledObject& member) {
     list[member.mPlace] = list.back();
     list[member.mPlace]->mPlace = member.mPlace;
     list.pop_back();
+}
+
+void ObjectPool::Relist(PooledObject& member, bool isIdle) {
+    Delist(member);
+    Enlist(member, isIdle);
 }
 
 void ObjectPool::Disown(PooledObject& member) {

@@ -25,6 +25,7 @@ class PooledObject final : public engine::Component {
 
     std::size_t mPlace = 0;  // in the list of the pool that it stands in
     bool mIsIdle = false;
+    bool mIsReturning = false;
 };
 
 // Copies of one template that are used again and again. It gives one to whoever asks and keeps a limited
@@ -36,7 +37,7 @@ class ObjectPool : public engine::Component {
     // Makes the first copies; false without a template.
     bool Initialize(int poolSize, std::shared_ptr<const engine::Template> poolPrefab);
 
-    engine::SceneObject* GetObject();  // active; nothing without a template
+    engine::SceneObject* GetObject();  // active; nothing without a template, or once the pool is destroyed
     // Sends it to the pool that its marker names; without one, or when there are enough, it is destroyed.
     void ReturnObject(engine::SceneObject& object);
     void Reset();                                    // takes back all that it gave away
@@ -54,15 +55,17 @@ class ObjectPool : public engine::Component {
     static constexpr int kUsualLimit = 5;
 
     PooledObject* CreateInstance();
+    PooledObject* TakeIdle();
     void TakeBack(PooledObject& member);
     void Disown(PooledObject& member);
     std::vector<PooledObject*>& ListOf(const PooledObject& member) { return member.mIsIdle ? mIdle : mUsed; }
     void Enlist(PooledObject& member, bool isIdle);
     void Delist(PooledObject& member);
+    void Relist(PooledObject& member, bool isIdle);
 
     std::shared_ptr<const engine::Template> mPoolPrefab;
     std::size_t mLimitSize = kUsualLimit;
-    std::vector<PooledObject*> mIdle, mUsed;  // both forget an object when it is destroyed
+    std::vector<PooledObject*> mIdle, mUsed;  // both forget a destroyed object at the end of the frame
 };
 
 // A pooled object goes back, any other is destroyed.

@@ -14,13 +14,13 @@ template <class T>
 class Singleton {
   public:
     static T& Instance() {
-        if (!sInstance) {
-            sInstance = std::make_unique<T>();
-            if (engine::Runtime::Exists()) engine::Runtime::Get().AtEnd([] { sInstance.reset(); });
+        if (!IsInstance()) {
+            sOwner = std::make_unique<Owner>();
+            if (engine::Runtime::Exists()) engine::Runtime::Get().AtEnd([] { sOwner.reset(); });
         }
-        return *sInstance;
+        return Owner::Get().object;
     }
-    static bool IsInstance() { return sInstance != nullptr; }  // never makes it
+    static bool IsInstance() { return Owner::Exists(); }  // never makes it
 
     Singleton(const Singleton&) = delete;
     Singleton& operator=(const Singleton&) = delete;
@@ -30,7 +30,10 @@ class Singleton {
     ~Singleton() = default;
 
   private:
-    static inline std::unique_ptr<T> sInstance;
+    struct Owner : engine::Service<Owner> {
+        T object;
+    };
+    static inline std::unique_ptr<Owner> sOwner;
 };
 
 }  // namespace game

@@ -22,7 +22,10 @@ class Witness : public Component {
         Say("enabled");
         if (onEnabled) onEnabled();
     }
-    void OnDisabled() override { Say("disabled"); }
+    void OnDisabled() override {
+        Say("disabled");
+        if (onDisabled) onDisabled();
+    }
     void OnFirstFrame() override { Say("first frame"); }
     void OnDestroyed() override {
         Say("destroyed");
@@ -31,7 +34,9 @@ class Witness : public Component {
     void OnApplicationPaused(bool paused) override { Say(paused ? "paused" : "resumed"); }
     void OnApplicationQuit() override { Say("quit"); }
 
-    Callback onEnabled, onDestroyed;
+    Routine Wait() { co_await NextFrame(); }
+
+    Callback onEnabled, onDisabled, onDestroyed;
 
   private:
     void Say(const char* hook) { lines.push_back(Object().Name() + " " + hook); }
@@ -142,6 +147,42 @@ TEST_F(Objects, AreGoneForEverybodyOnceDestroyed) {
     EXPECT_EQ(TakeLines(), (Lines{"other disabled", "other destroyed"}));
     runtime.RunFrame();
     EXPECT_EQ(TakeLines(), Lines{});
+}
+
+TEST_F(Objects, StayDestroyedWhateverHooksDo) {
+    SceneObject& object = SceneObject::Create("object");
+    SceneObject& child = SceneObject::Create("child", &object);
+    SceneObject& other = SceneObject::Create("other");
+    Witness& first = object.AddComponent<Witness>();
+    Witness& second = child.AddComponent<Witness>();
+    first.onDisabled = [&] {
+        child.SetActive(false);
+        child.SetActive(true);
+        object.SetActive(true);
+        child.SetParent(&other);
+        SceneObject::Create("late", &child).AddComponent<Witness>();
+    };
+    first.onDestroyed = [&] {
+        second.Destroy();
+        object.AddComponent<Witness>();
+    };
+    TakeLines();
+    object.DestroyNow();
+    EXPECT_EQ(TakeLines(), (Lines{"object disabled", "late created", "child disabled", "object destroyed",
+                                  "object created", "child destroyed", "late destroyed"}));
+    other.SetParent(&object);
+    EXPECT_EQ(other.Parent(), nullptr);
+    EXPECT_FALSE(Ref<SceneObject>(&object));
+    runtime.RunFrame();
+    EXPECT_EQ(TakeLines(), (Lines{"object destroyed"}));
+}
+
+TEST_F(Objects, StartNothingOnARemovedComponent) {
+    Witness& witness = SceneObject::Create("object").AddComponent<Witness>();
+    witness.Destroy();
+    EXPECT_FALSE(witness.StartRoutine(witness.Wait()).IsRunning());
+    runtime.RunFrame();
+    runtime.RunFrame();
 }
 
 TEST_F(Objects, BeginANewLifeAfterAPool) {

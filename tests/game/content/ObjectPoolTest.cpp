@@ -56,7 +56,11 @@ TEST_F(PoolTest, ForgetsWhatIsDestroyed) {
     pool.Reset();  // in the same frame
     mGame.runtime.RunFrame();
     EXPECT_EQ(pool.GetPoolCount(), 1);
-    EXPECT_NE(pool.GetObject(), nullptr);
+    engine::SceneObject* idle = pool.GetObject();
+    ASSERT_NE(idle, nullptr);
+    pool.ReturnObject(*idle);
+    idle->Destroy();
+    EXPECT_FALSE(pool.GetObject()->IsDestroyed());
 
     engine::SceneObject& left = *pool.GetObject();
     left.SetParent(nullptr);

@@ -8,9 +8,8 @@ namespace game {
 namespace {
 
 struct LocalPrefsTest : testing::Test {
-    engine::Runtime runtime;
     engine::MemoryFiles files;
-    engine::Settings settings{runtime, files};
+    engine::Settings settings{files};
 };
 
 TEST_F(LocalPrefsTest, TheFirstDefaultStays) {

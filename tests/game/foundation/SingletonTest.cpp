@@ -60,6 +60,24 @@ TEST(MonoSingleton, WithoutItsComponentAnswersNothing) {
     EXPECT_EQ(TestSoundManager::Instance(), nullptr);
 }
 
+template <int kNumber>
+class Polite : public MonoSingleton<Polite<kNumber>> {
+  public:
+    DESCRIBE(Polite, MonoSingleton<Polite<kNumber>>)
+
+  protected:
+    void OnDisabled() override { AskOther(); }
+    void OnDestroyed() override { AskOther(); }
+
+  private:
+    static void AskOther() { EXPECT_NE(Polite<1 - kNumber>::Instance(), nullptr); }
+};
+
+TEST(MonoSingleton, EndsThoughTwoAskForEachOtherToTheLast) {
+    Runtime runtime;
+    Polite<0>::Instance();
+}
+
 TEST(MonoSingleton, CallsBackAfterADelay) {
     Runtime runtime;
     TestSoundManager& manager = *TestSoundManager::Instance();

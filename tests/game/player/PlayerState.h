@@ -31,9 +31,9 @@ struct PlayerState : testing::Test {
         GameTableManager::AddRows<T>(rows);
     }
 
-    engine::Runtime runtime;
     engine::MemoryFiles disk;
-    engine::Settings settings{runtime, disk};
+    engine::Settings settings{disk};
+    engine::Runtime runtime;
     PlayerAnswers answers;
     ContentsConfiguration conf{.heartMax = 5, .heartRegen = 1800, .heartUnlimit = 20, .adRemove = 21};
     TimeManager& time = *TimeManager::Instance();

@@ -23,9 +23,9 @@ struct LogManagerTest : testing::Test, ServiceHost {
     ~LogManagerTest() override { Host::Set(nullptr); }
     bool IsProductionEnv() override { return isProduction; }
 
-    engine::Runtime runtime;
     engine::MemoryFiles disk;
-    engine::Settings settings{runtime, disk};
+    engine::Settings settings{disk};
+    engine::Runtime runtime;
     RecordingAnalytics service;
     bool isProduction = true;
 };

@@ -27,8 +27,8 @@ class Loader : public engine::Component {
 // The tables that we pack, the way the game loads them.
 TEST(OurTables, LoadFromTheirBundles) {
     engine::DiskFiles files({DraftData(), ::testing::TempDir(), ::testing::TempDir()});
+    engine::Settings settings(files);
     engine::Runtime runtime;
-    engine::Settings settings(runtime, files);
     ResourcesManager::Instance().Initialize();
     AssetBundleManager::Instance()->LoadFileAssetBundle("tables");
     LocailManager::Instance().ChangeLanguage(SystemLanguage::German, false);

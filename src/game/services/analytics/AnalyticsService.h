@@ -8,7 +8,7 @@
 #include <variant>
 #include <vector>
 
-#include "engine/platform/Service.h"
+#include "engine/core/Service.h"
 
 namespace game {
 

@@ -49,8 +49,8 @@ struct Windows : testing::Test, SceneHost {
     }
 
     engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    engine::Settings settings{files};
     engine::Runtime runtime;
-    engine::Settings settings{runtime, files};
     UIManager& manager = UIManager::Instance();
     std::string said;
     int quits = 0;
