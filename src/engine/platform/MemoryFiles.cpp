@@ -45,14 +45,14 @@ std::unique_ptr<FileReader> MemoryFiles::Open(std::string_view path) const {
 
 FileStatus MemoryFiles::Replace(std::string_view path, std::string_view content) {
     const std::lock_guard lock(mMutex);
-    if (!mFailure) return mFailure;
+    if (FileStatus status = Change(); !status) return status;
     mFiles[std::string(path)] = content;
     return {};
 }
 
 FileStatus MemoryFiles::Rename(std::string_view path, std::string_view newPath) {
     const std::lock_guard lock(mMutex);
-    if (!mFailure) return mFailure;
+    if (FileStatus status = Change(); !status) return status;
     const auto file = mFiles.find(path);
     if (file == mFiles.end()) return {FileStatus::kNotFound, "No such file"};
     std::string content = std::move(file->second);
@@ -63,7 +63,7 @@ FileStatus MemoryFiles::Rename(std::string_view path, std::string_view newPath) 
 
 FileStatus MemoryFiles::Delete(std::string_view path) {
     const std::lock_guard lock(mMutex);
-    if (!mFailure) return mFailure;
+    if (FileStatus status = Change(); !status) return status;
     if (const auto file = mFiles.find(path); file != mFiles.end()) mFiles.erase(file);
     return {};
 }
@@ -76,14 +76,14 @@ bool MemoryFiles::FolderExists(std::string_view path) const {
 
 FileStatus MemoryFiles::MakeFolder(std::string_view path) {
     const std::lock_guard lock(mMutex);
-    if (!mFailure) return mFailure;
+    if (FileStatus status = Change(); !status) return status;
     mFolders.emplace(path);
     return {};
 }
 
 FileStatus MemoryFiles::DeleteFolder(std::string_view path) {
     const std::lock_guard lock(mMutex);
-    if (!mFailure) return mFailure;
+    if (FileStatus status = Change(); !status) return status;
     std::erase_if(mFiles, [path](const auto& file) { return IsBelow(file.first, path); });
     std::erase_if(mFolders, [path](const auto& folder) { return folder == path || IsBelow(folder, path); });
     return {};

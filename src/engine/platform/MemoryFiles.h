@@ -13,8 +13,11 @@ class MemoryFiles final : public Files {
   public:
     MemoryFiles() : Files({"built-in", "persistent", "application"}) {}
 
-    // What the next changes answer, e.g. a full disk; nothing is changed then.
-    void FailWith(FileStatus failure) { mFailure = std::move(failure); }
+    // What changes answer after so many more that work, e.g. a full disk; nothing is changed then.
+    void FailWith(FileStatus failure, int changesBefore = 0) {
+        mFailure = std::move(failure);
+        mChangesBefore = changesBefore;
+    }
 
     bool Exists(std::string_view path) const override;
     std::optional<std::int64_t> Size(std::string_view path) const override;
@@ -29,10 +32,13 @@ class MemoryFiles final : public Files {
     FileStatus DeleteFolder(std::string_view path) override;
 
   private:
+    FileStatus Change() { return mFailure || mChangesBefore-- > 0 ? FileStatus() : mFailure; }
+
     mutable std::mutex mMutex;
     std::map<std::string, std::string, std::less<>> mFiles;
     std::set<std::string, std::less<>> mFolders;
     FileStatus mFailure;
+    int mChangesBefore = 0;
 };
 
 }  // namespace engine

@@ -1,0 +1,174 @@
+#include "engine/platform/SaveFolder.h"
+
+#include <algorithm>
+
+#include "engine/core/Digest.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view kContents = "contents.txt";
+constexpr std::string_view kNoFile = "-", kUnknown = "?";
+constexpr std::string_view kNew = ".new", kBefore = ".before", kUnreadable = ".unreadable";
+
+std::string DigestOf(std::string_view content) {
+    return ToHex(Md5(content));
+}
+
+bool IsWhole(const std::optional<std::string>& content, const std::string& digest) {
+    return content && (digest.empty() || DigestOf(*content) == digest);
+}
+
+}  // namespace
+
+SaveFolder::SaveFolder(Files& files, std::string path) : mFiles(files), mPath(std::move(path)) {
+    LoadContents();
+    PutInPlace();
+}
+
+std::string SaveFolder::PathOf(std::string_view name, std::string_view suffix) const {
+    return (mPath + "/").append(name).append(suffix);
+}
+
+// --- Writing
+
+// The new files are made beside the old ones. The list of contents then decides: from the moment it names
+// them, they are what a crash leaves, whatever lies where.
+FileStatus SaveFolder::Write(const std::vector<File>& files) {
+    if (FileStatus status = PutInPlace(); !status) return status;
+
+    Contents contents = mContents;
+    int write = 1;
+    for (const auto& [name, entry] : contents) write = std::max(write, entry.write + 1);
+
+    FileStatus status;
+    for (const auto& [name, content] : files) {
+        Entry& entry = contents[name];
+        entry.write = write;
+        if (mFiles.Exists(PathOf(name))) {
+            entry.before = entry.digest;
+        } else if (entry.digest == kNoFile || !mFiles.Exists(PathOf(name, kBefore))) {
+            entry.before = kNoFile;
+        }  // else the file was damaged, and the one before it is still the one before
+        entry.digest = content ? DigestOf(*content) : kNoFile;
+        if (status && content) status = mFiles.Replace(PathOf(name, kNew), *content);
+    }
+    if (status) status = StoreContents(contents);
+    if (!status) {
+        for (const File& file : files) mFiles.Delete(PathOf(file.name, kNew));
+        return status;
+    }
+    mContents = std::move(contents);
+    mIsInPlace = false;
+    return PutInPlace();
+}
+
+FileStatus SaveFolder::PutInPlace() {
+    if (mIsInPlace) return {};
+    for (const auto& [name, entry] : mContents) {
+        if (FileStatus status = PutInPlace(name, entry); !status) return status;
+    }
+    mIsInPlace = true;
+    return {};
+}
+
+FileStatus SaveFolder::PutInPlace(const std::string& name, const Entry& entry) {
+    const std::string path = PathOf(name), waiting = PathOf(name, kNew);
+    const bool goes = entry.digest == kNoFile;
+    if (!goes && !mFiles.Exists(waiting)) return {};
+    if (!goes && !LoadWaiting(name, entry)) return mFiles.Delete(waiting);
+    if (mFiles.Exists(path)) {
+        if (FileStatus status = mFiles.Rename(path, PathOf(name, kBefore)); !status) return status;
+    }
+    return goes ? FileStatus() : mFiles.Rename(waiting, path);
+}
+
+// What lies beside the file and shall replace it; a write that was never listed doesn't count.
+std::optional<std::string> SaveFolder::LoadWaiting(std::string_view name, const Entry& entry) const {
+    std::optional<std::string> content = mFiles.Load(PathOf(name, kNew));
+    if (content && DigestOf(*content) != entry.digest) content.reset();
+    return content;
+}
+
+// --- Reading
+
+bool SaveFolder::Read(std::string_view name, const std::function<bool(std::string_view)>& read) {
+    const Entry entry = mContents.Get(name);
+    if (entry.digest == kNoFile) return false;
+    std::optional<std::string> content;
+    if (!mIsInPlace) content = LoadWaiting(name, entry);
+    if (!content) content = mFiles.Load(PathOf(name));
+    const bool isWhole = IsWhole(content, entry.digest);
+    if (isWhole && read(*content)) {
+        if (Entry* listed = mContents.Find(name)) listed->isRead = true;
+        return true;
+    }
+
+    const std::optional<std::string> before = mFiles.Load(PathOf(name, kBefore));
+    if (!content && !before) return false;
+
+    const std::string label(name), aside = label + std::string(kUnreadable);
+    if (IsWhole(before, entry.before) && read(*before)) {
+        if (content) mFiles.Rename(PathOf(name), PathOf(aside));
+        TakeBack(label, entry.write);
+        LogError(label + " is damaged: the save before it goes on; what is left lies in " + aside);
+        return true;
+    }
+    // Nothing is as it was written. What can be read nevertheless is better than nothing.
+    if (content && !isWhole && read(*content)) {
+        LogError(label + " is not as it was saved; it goes on as far as it can be read");
+        return true;
+    }
+    for (const std::string_view generation : {std::string_view(), kBefore}) {
+        mFiles.Rename(PathOf(name, generation), PathOf(label + std::string(generation), kUnreadable));
+    }
+    LogError(label + " can't be read, nor the save before it; what is left lies in " + aside);
+    return false;
+}
+
+void SaveFolder::TakeBack(const std::string& damaged, int write) {
+    Contents contents = mContents;
+    contents[damaged].write = write;
+    for (auto& [name, entry] : contents) {
+        const bool cameWithIt = write != 0 && entry.write == write && !entry.isRead;
+        if (name != damaged && !cameWithIt) continue;
+        const bool isRestored = entry.before == kNoFile
+                                    ? bool(mFiles.Delete(PathOf(name)))
+                                    : bool(mFiles.Rename(PathOf(name, kBefore), PathOf(name)));
+        if (!isRestored) continue;
+        entry.digest = std::move(entry.before);
+        entry.before.clear();
+    }
+    if (StoreContents(contents)) mContents = std::move(contents);
+}
+
+// --- The list of contents: a line a file with its name, its digests and the number of its write
+
+void SaveFolder::LoadContents() {
+    const std::optional<std::string> text = mFiles.Load(PathOf(kContents));
+    if (!text) return;
+    for (const std::string_view line : SplitLines(*text)) {
+        const std::vector<std::string_view> words = Split(line, " ");
+        if (words.size() != 4) continue;
+        const auto digest = [](std::string_view word) { return std::string(word == kUnknown ? "" : word); };
+        mContents.Set(std::string(words[0]),
+                      {digest(words[1]), digest(words[2]), ReadNumber<int>(words[3]).value_or(0)});
+    }
+}
+
+FileStatus SaveFolder::StoreContents(const Contents& contents) {
+    std::string text;
+    for (const auto& [name, entry] : contents) {
+        const auto word = [](const std::string& digest) {
+            return digest.empty() ? std::string(kUnknown) : digest;
+        };
+        text += name + " " + word(entry.digest) + " " + word(entry.before) + " " +
+                std::to_string(entry.write) + "\n";
+    }
+    return mFiles.Replace(PathOf(kContents), text);
+}
+
+}  // namespace engine

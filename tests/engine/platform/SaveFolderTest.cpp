@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include "LogLines.h"
+#include "engine/platform/MemoryFiles.h"
+#include "engine/platform/SaveFolder.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* kPlayer = "saves/player";
+constexpr const char* kLogs = "saves/logs";
+const FileStatus kDiskFull{FileStatus::kDiskFull, "The disk is full"};
+
+// What lies in the folder, "?" for what can't be read.
+std::string Load(SaveFolder& folder, std::string_view name) {
+    std::string read = "?";
+    folder.Read(name, [&](std::string_view content) {
+        if (!content.starts_with("save ")) return false;
+        read = content;
+        return true;
+    });
+    return read;
+}
+
+// Saves that belong together, one after another; the logs go in the third one and come back. Answers the last
+// one that has ended.
+int WriteSaves(SaveFolder& folder, int first, int last) {
+    int ended = first - 1;
+    for (int i = first; i <= last; ++i) {
+        const std::string content = "save " + std::to_string(i);
+        std::optional<std::string> logs = content;
+        if (i == 3) logs.reset();
+        if (folder.Write({{"player", content}, {"logs", logs}})) ended = i;
+    }
+    return ended;
+}
+
+void ExpectAgreement(SaveFolder& folder, int atLeast, int atMost) {
+    const std::string player = Load(folder, "player"), logs = Load(folder, "logs");
+    const int number = player == "?" ? 0 : std::stoi(player.substr(5));
+    EXPECT_GE(number, atLeast);
+    EXPECT_LE(number, atMost);
+    EXPECT_EQ(logs, number == 3 ? "?" : player);
+}
+
+TEST(SaveFolder, LosesNothingWhereverACrashComes) {
+    const LogLines log;
+    bool hasCrashed = true;
+    for (int changes = 0; hasCrashed; ++changes) {
+        SCOPED_TRACE(changes);
+        MemoryFiles files;
+        SaveFolder folder(files, "saves");
+        files.FailWith(kDiskFull, changes);
+        const int ended = WriteSaves(folder, 1, 5);
+        hasCrashed = ended < 5;
+        for (int again = 0; again < 20; ++again) {  // the next start crashes, too
+            files.FailWith(kDiskFull, again);
+            SaveFolder interrupted(files, "saves");
+            ExpectAgreement(interrupted, ended, ended + 1);
+        }
+        files.FailWith({});
+        SaveFolder next(files, "saves");
+        ExpectAgreement(next, ended, ended + 1);
+        EXPECT_EQ(WriteSaves(next, 6, 6), 6);
+        ExpectAgreement(next, 6, 6);
+    }
+    EXPECT_TRUE(log.lines.empty());
+}
+
+TEST(SaveFolder, GoesOnAfterAFailedChange) {
+    for (int changes = 0; changes < 20; ++changes) {
+        SCOPED_TRACE(changes);
+        MemoryFiles files;
+        SaveFolder folder(files, "saves");
+        files.FailWith(kDiskFull, changes);
+        WriteSaves(folder, 1, 2);
+        files.FailWith({});
+        EXPECT_EQ(WriteSaves(folder, 4, 5), 5);
+        SaveFolder next(files, "saves");
+        ExpectAgreement(next, 5, 5);
+    }
+}
+
+struct Damage {
+    const char* name;
+    std::function<void(MemoryFiles&)> happens;
+    const char* player;  // what is read then
+    const char* logs;
+};
+
+TEST(SaveFolder, FallsBackToTheSaveBefore) {
+    const auto replace = [](const char* path, const char* content) {
+        return [=](MemoryFiles& files) { files.Replace(path, content); };
+    };
+    const Damage damages[] = {
+        {"cut off", replace(kPlayer, "sav"), "save 4", "save 4"},
+        {"overwritten in part, still to be read", replace(kPlayer, "save 9"), "save 4", "save 4"},
+        {"emptied", replace(kPlayer, ""), "save 4", "save 4"},
+        {"gone", [](MemoryFiles& files) { files.Delete(kPlayer); }, "save 4", "save 4"},
+        {"the other one", replace(kLogs, "x"), "save 5", "save 4"},
+        {"both generations",
+         [](MemoryFiles& files) {
+             files.Replace(kPlayer, "x");
+             files.Replace("saves/player.before", "x");
+         },
+         "?", "save 5"},
+        {"the list of contents", replace("saves/contents.txt", "x"), "save 5", "save 5"},
+        {"the list and the file",
+         [](MemoryFiles& files) {
+             files.Delete("saves/contents.txt");
+             files.Replace(kPlayer, "x");
+         },
+         "save 4", "save 5"},
+    };
+    for (const Damage& damage : damages) {
+        SCOPED_TRACE(damage.name);
+        MemoryFiles files;
+        SaveFolder written(files, "saves");
+        WriteSaves(written, 1, 5);
+        const std::optional<std::string> left = [&] {
+            damage.happens(files);
+            return files.Load(kPlayer);
+        }();
+
+        const LogLines log;
+        SaveFolder folder(files, "saves");
+        EXPECT_EQ(Load(folder, "player"), damage.player);
+        EXPECT_EQ(Load(folder, "logs"), damage.logs);
+        const bool isDamaged = std::string_view(damage.player) != "save 5";
+        EXPECT_EQ(log.lines.size(), isDamaged || damage.logs != damage.player ? 1u : 0u);
+        if (isDamaged && left) EXPECT_EQ(files.Load("saves/player.unreadable"), left);
+
+        SaveFolder next(files, "saves");  // which finds the folder in order
+        EXPECT_EQ(Load(next, "player"), damage.player);
+        EXPECT_EQ(log.lines.size(), isDamaged || damage.logs != damage.player ? 1u : 0u);
+        EXPECT_EQ(WriteSaves(next, 6, 7), 7);
+        ExpectAgreement(next, 7, 7);
+    }
+}
+
+}  // namespace
+}  // namespace engine
