@@ -13,6 +13,11 @@ class PlayerHost : public Host<PlayerHost> {
     // The player's changes can't be written, perhaps as the disk is full. Whatever the player does about it,
     // `retry` tries again.
     virtual void OnWriteFailed(engine::Callback /*retry*/) {}
+
+    // The advertisements watched today have been read, or begin to be counted anew.
+    virtual void LoadAdRecord(bool /*isExpiredDay*/) {}
+    // Friends can be sent hearts again: the lists shown are out of date.
+    virtual void OnFriendsExpired() {}
 };
 
 }  // namespace game

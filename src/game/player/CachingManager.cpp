@@ -1,30 +1,200 @@
 #include "game/player/CachingManager.h"
 
+#include <utility>
+
+#include "game/flow/PlayerHost.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/UIEvent.h"
 #include "game/foundation/Singleton.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/Attendance.h"
+#include "game/player/CacheFiles.h"
+#include "game/player/Events.h"
+#include "game/player/Friends.h"
+#include "game/player/Goods.h"
+#include "game/player/Logs.h"
+#include "game/player/Profile.h"
+#include "game/player/Purchases.h"
+#include "game/player/Quests.h"
+#include "game/player/Stages.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
 
 namespace game::CachingManager {
 namespace {
 
 struct PlayerState : Singleton<PlayerState> {
+    ~PlayerState() {
+        if (!CacheFiles::Exists()) return;
+        CacheFiles::Get().onFailure = nullptr;
+        CacheFiles::Get().Finish();
+    }
+
+    void OnWriteCacing() { WriteDirtyCaching(); }
+    void OnDayChange();
+
     GamePlayFile gameCache;
     GameTableFile tableCache;
     GameLogFile logsCache;
+    bool isOpenCacheWriteFailPopup = false;
 };
+
+PlayerState& State() {
+    return PlayerState::Instance();
+}
+
+void PlayerState::OnDayChange() {
+    if (SceneHost::Get().GetCurSceneType() <= GameSceneType::PatchScene) return;
+    ExpireDataRefresh();
+    UIEvent::Invoke<EventLobbyAllBadge>();
+}
+
+// The time of this change, which must never look like the stamp of what the server has.
+void Stamp(GamePlayFile& file) {
+    file.syncId = TimeManager::Instance()->GetCurrentServerTimeLong();
+    if (file.syncId == GetTableSID()) ++file.syncId;
+}
+
+void OnWriteFailed(const engine::FileStatus& status) {
+    AddSaveFailLogCache(status.message);
+    if (!status.IsDiskFull() || std::exchange(State().isOpenCacheWriteFailPopup, true)) return;
+    PlayerHost::Get().OnWriteFailed([] {
+        State().isOpenCacheWriteFailPopup = false;
+        DirtyCaching();
+    });
+}
 
 }  // namespace
 
 GamePlayFile& GameCache() {
-    return PlayerState::Instance().gameCache;
+    return State().gameCache;
 }
 const GameTableFile& TableCache() {
-    return PlayerState::Instance().tableCache;
+    return State().tableCache;
 }
 GameLogFile& LogsCache() {
-    return PlayerState::Instance().logsCache;
+    return State().logsCache;
 }
 
 void DirtyCaching() {
+    SetLastGamePlayTime();
     GameCache().SetDirty(true);
+    Stamp(GameCache());
+    GameCache().Write();
+}
+
+// --- From the start of the game to its end
+
+void Initialize() {
+    if (!ReadCaching()) SetNewAccountDatas();
+    CacheFiles::Get().onFailure = &OnWriteFailed;
+    UIEvent::AddEvent<UIWriteCacingEvent, &PlayerState::OnWriteCacing>(State());
+    TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &PlayerState::OnDayChange>(State());
+}
+
+void Terminate() {
+    UIEvent::RemoveEvent<UIWriteCacingEvent, &PlayerState::OnWriteCacing>(State());
+    TimeManager::Instance()->RemoveTimeEvent<EventTimeDayChange, &PlayerState::OnDayChange>(State());
+}
+
+bool ReadCaching() {
+    CacheFiles& files = CacheFiles::Get();
+    const bool hasGame = files.Read(GameCache());
+    files.Read(State().tableCache);
+    files.Read(LogsCache());
+    GameCache().DropEmptyRows();
+    State().tableCache.DropEmptyRows();
+    if (hasGame) return true;
+    if (!HasTableCache()) return false;
+    GameCache() = GamePlayFile(TableCache());
+    return true;
+}
+
+void SetNewAccountDatas() {
+    if (!GameTableManager::AccountConf()) return;
+    InventoryDataInitialize();
+    UserDataInitialize();
+}
+
+void SetNewAccountCaching() {
+    if (!HasTableCache()) return;
+    GameCache() = {};
+    SetNewAccountDatas();
+    GameCache().Write();
+    UpdateTableCache({});
+    LogsCache().Delete();
+}
+
+// --- Saving
+
+void WriteGameCaching(bool changeId) {
+    if (changeId || GameCache().HasChanged()) Stamp(GameCache());
+    LogsCache().Write();
+    GameCache().Write();
+}
+
+void WriteDirtyCaching() {
+    if (GameCache().HasChanged()) WriteGameCaching(true);
+}
+
+// --- The sync stamp
+
+std::int64_t GetTableSID() {
+    return TableCache().syncId;
+}
+std::int64_t GetGameSID() {
+    return GameCache().syncId;
+}
+std::int64_t GetCachingSID() {
+    return HasTableCache() ? GetTableSID() : GetGameSID();
+}
+bool HasTableCache() {
+    return GetTableSID() != 0;
+}
+bool IsAsyncTable(std::int64_t sid) {
+    return sid != 0 && sid != GetTableSID();
+}
+bool IsAsyncCaching() {
+    return !HasTableCache() || GetTableSID() != GetGameSID();
+}
+bool IsOfflineCaching() {
+    return !HasTableCache() &&
+           (GameCache().stageCache.final != 0 || GameCache().inventoryCache.pice.finalStage != 0);
+}
+
+void UpdateGameCache(std::int64_t sid) {
+    if (!IsAsyncTable(sid) || !GameAccountManager::Instance().HasUserKey()) return;
+    if (IsAsyncCaching()) {
+        // What is new here the server doesn't know yet: the snapshot's rows stay, so that it is still sent.
+        UpdateTableCache(GameTableFile(sid, TableCache()));
+        if (GetGameSID() == sid) Stamp(GameCache());
+    } else {
+        UpdateTableCache(GameTableFile(sid, GameCache()));
+        GameCache().syncId = sid;
+    }
+    GameCache().Write();
+}
+
+bool UpdateTableCache(const GameTableFile& newCache) {
+    State().tableCache = newCache;
+    State().tableCache.Write();
+    return true;
+}
+
+// --- A new day
+
+void ExpireDataInitialize() {
+    SetNormalMaxStage();
+    ExpireDataRefresh();
+}
+
+void ExpireDataRefresh() {
+    QuestInfoExpireRefrsh();
+    PurchaseLimitInfoExpireRefrsh();
+    AdRewardInfoExpireRefrsh();
+    CheckFriendHeartRefresh();
+    CheckEventData();
+    SetLastAttend();
 }
 
 }  // namespace game::CachingManager

@@ -1,14 +1,13 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 #include <string_view>
 
 #include "engine/core/ClassInfo.h"
 
 namespace game {
 
-// A record that is kept in a file of its own. CacheFiles reads them, and writes them beside the game.
+// A record that is kept in a file of its own; CacheFiles reads and writes it.
 class GameCacheFile {
   public:
     static constexpr const char* kStoredAs = "GameLogic.*, Figwick";
@@ -22,6 +21,13 @@ class GameCacheFile {
     virtual bool Invalide() const { return syncId <= 0; }  // holds nothing worth keeping
     virtual void Reset() { syncId = 0; }
     bool IsAnsync(std::int64_t sid) const { return sid != syncId; }
+
+    // At the end of this frame, together with all others that ask for it: after a crash either all of them
+    // are there or none.
+    void Write();
+    void Delete();  // empties the record, and its file goes
+
+    virtual void OnWrite() {}  // just before its content is taken
 
     DESCRIBE(GameCacheFile, engine::NoBase, syncId)
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/core/DescribeClasses.h"
 #include "game/net/CachePackets.h"
 #include "game/player/GameLogFile.h"
@@ -17,6 +19,12 @@ GamePlayFile::GamePlayFile(std::int64_t sid, const RSCacheDownloadAllPacket& res
       friendRecommendCache(current.friendRecommendCache) {
     stageCache.final = response.star.finalStage;
     stageCache.rewardedStage = response.star.rewardedStage;
+}
+
+GamePlayFile::GamePlayFile(const GameTableFile& table) : GameTableFile(table) {
+    const StarTabData& stars = inventoryCache.pice;  // a download keeps the stages there
+    stageCache.final = std::max(stageCache.final, stars.finalStage);
+    stageCache.rewardedStage = std::max(stageCache.rewardedStage, stars.rewardedStage);
 }
 
 bool GamePlayFile::Invalide() const {

@@ -13,6 +13,8 @@ class GamePlayFile final : public GameTableFile {
     explicit GamePlayFile(std::int64_t sid) : GameTableFile(sid) {}
     // The server's state; friends stay as they are here.
     GamePlayFile(std::int64_t sid, const RSCacheDownloadAllPacket& response, const GamePlayFile& current);
+    // What the server is known to have, when nothing else is left.
+    explicit GamePlayFile(const GameTableFile& table);
 
     PlayGameInfoCache playGameInfoCache;
     MailCache mailCache;
@@ -21,6 +23,7 @@ class GamePlayFile final : public GameTableFile {
 
     std::string_view GetFileName() const override { return GAME_CACHE_FILE_NAME; }
     bool Invalide() const override;  // no stage was ever cleared, nor the server asked
+    void OnWrite() override { IsDirty = false; }
     void SetDirty(bool dirty) { IsDirty = dirty; }
     bool HasChanged() const { return IsDirty; }
 

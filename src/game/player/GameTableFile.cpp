@@ -17,6 +17,11 @@ engine::OrderedMap<Key, Row> ByKey(const std::optional<std::vector<Row>>& rows, 
     return map;
 }
 
+template <class Key, class Row, class Id>
+void DropStrangers(engine::OrderedMap<Key, Row>& rows, Id Row::*id) {
+    rows.RemoveIf([id](Key key, const Row& row) { return row.*id != key; });
+}
+
 void TakeCollection(const CollectTabData& table, InventoryCache& inventory) {
     for (const std::int16_t group : table.rewarded.value_or(std::vector<std::int16_t>())) {
         if (!Contains(inventory.collectRewarded, group)) inventory.collectRewarded.push_back(group);
@@ -71,6 +76,15 @@ GameTableFile::GameTableFile(std::int64_t sid, const RSCacheDownloadAllPacket& r
     adrewardCache.adrewards = ByKey<int>(response.adreward.adrewards, &AdrewardApiData::type);
     TakeAttendance(response.attend, userCache.attend);
     SetUserKey();
+}
+
+void GameTableFile::DropEmptyRows() {
+    DropStrangers(inventoryCache.items, &ItemApiData::itemId);
+    DropStrangers(inventoryCache.purchases, &PurchaseApiData::productId);
+    DropStrangers(inventoryCache.collects, &CollectData::groupId);
+    DropStrangers(questCache.quests, &QuestApiData::questId);
+    DropStrangers(eventCache.events, &EventApiData::eventId);
+    DropStrangers(adrewardCache.adrewards, &AdrewardApiData::type);
 }
 
 void GameTableFile::SetUserKey() {

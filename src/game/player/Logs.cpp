@@ -23,6 +23,12 @@ LogType TypeOf(int itemId) {
     }
 }
 
+template <class Log>
+void Add(std::vector<Log>& logs, const std::type_identity_t<Log>& log) {
+    logs.push_back(log);
+    LogsCache().Write();
+}
+
 }  // namespace
 
 std::optional<CommonLogData> CreateCommonItemLogData(LogSubType subType, int itemId, int quantity) {
@@ -37,7 +43,7 @@ std::optional<CommonLogData> CreateCommonItemLogData(LogSubType subType, int ite
 }
 
 void AddCommonLogCache(const CommonLogData& logData) {
-    LogsCache().commons.push_back(logData);
+    Add(LogsCache().commons, logData);
 }
 
 void AddCommonItemLogCache(LogSubType subType, int itemId, int quantity, std::int64_t val1, std::int64_t val2,
@@ -52,35 +58,37 @@ void AddCommonItemLogCache(LogSubType subType, int itemId, int quantity, std::in
 }
 
 void AddPlayLogCache(const PlayLogData& playLogCache) {
-    LogsCache().newPlays.push_back(playLogCache);
+    Add(LogsCache().newPlays, playLogCache);
 }
 
 void AddShopLogCache(const ShopLogData& shopLogCache) {
-    LogsCache().shops.push_back(shopLogCache);
+    Add(LogsCache().shops, shopLogCache);
 }
 
 void AddReturnLogCache(int day, int itemIndex, int quantity) {
-    LogsCache().userReturns.push_back({.date = Now(), .days = day});
+    Add(LogsCache().userReturns, {.date = Now(), .days = day});
     AddCommonItemLogCache(LogSubType::RETURN_REWARD, itemIndex, quantity, day);
 }
 
 void AddMailFailLogCache(std::int64_t mailIndex) {
-    LogsCache().mailfailLogs.push_back({.date = Now(), .mailId = mailIndex});
+    Add(LogsCache().mailfailLogs, {.date = Now(), .mailId = mailIndex});
     DirtyCaching();
 }
 
 void RemoveMailFailLogCache(std::int64_t mailIndex) {
     std::erase_if(LogsCache().mailfailLogs,
                   [mailIndex](const MailfailLog& log) { return log.mailId == mailIndex; });
+    LogsCache().Write();
 }
 
 void AddSaveFailLogCache(std::string_view message) {
     constexpr std::size_t kMaxLength = 200;
     std::u16string text = engine::ToUtf16(message);
     if (text.size() > kMaxLength) text.resize(kMaxLength);
-    LogsCache().savefailLogs.push_back({.pDate = Now(),
-                                        .userKey = GameAccountManager::Instance().GetUserKey(),
-                                        .msg = engine::ToUtf8(text)});
+    Add(LogsCache().savefailLogs, {.pDate = Now(),
+                                   .userKey = GameAccountManager::Instance().GetUserKey(),
+                                   .msg = engine::ToUtf8(text)});
+    DirtyCaching();
     LogManager::Send("CachingWriteException", {{"Msg", std::string(message)}});
 }
 

@@ -1,0 +1,147 @@
+#include "game/player/Attendance.h"
+
+#include <algorithm>
+
+#include "game/flow/PlayerHost.h"
+#include "game/flow/UIEvent.h"
+#include "game/foundation/GenericExtensions.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Goods.h"
+#include "game/player/Profile.h"
+#include "game/player/QuestManager.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/AttendanceTables.h"
+#include "game/tables/ConfigurationTables.h"
+
+namespace game::CachingManager {
+namespace {
+
+AdrewardChache& Adrewards() {
+    return GameCache().adrewardCache;
+}
+
+int PresentDays() {
+    return static_cast<int>(GameTableManager::GetAttendancePresentTable().size());
+}
+
+}  // namespace
+
+AttendanceCache& GetAttendCache() {
+    return GameCache().userCache.attend;
+}
+
+void SetLastAttend() {
+    AttendanceCache& attend = GetAttendCache();
+    const int tomorrow = TimeManager::Instance()->DayExpire();
+    if (IsInitialTutorialComplete() && RenewPeriod(attend.lastAttend, tomorrow)) {
+        if (attend.attendCnt < PresentDays()) ++attend.attendCnt;
+        UIEvent::Invoke<EventBattlePassBadge>();
+        UIEvent::Invoke<EventAttendBadge>();
+    }
+    QuestManager::Instance().UpdateQuest(QuestSubType::Attend, 1, 0);
+}
+
+int GetLastAttend() {
+    return GetAttendCache().attendCnt;
+}
+
+std::int64_t GetLastGamePlayTime() {
+    return GetAttendCache().lastTime;
+}
+
+void SetLastGamePlayTime() {
+    std::int64_t& lastTime = GetAttendCache().lastTime;
+    lastTime = std::max(lastTime, TimeManager::Instance()->GetCurrentServerTimeLong());
+}
+
+// --- The battle pass
+
+std::vector<int>& GetAttendList(bool isFree) {
+    return isFree ? GetAttendCache().free : GetAttendCache().paid;
+}
+
+bool IsAttendReceive(int index, bool isFree) {
+    return Contains(GetAttendList(isFree), index);
+}
+
+int GetAttendReceiveCount(bool isFree) {
+    return static_cast<int>(GetAttendList(isFree).size());
+}
+
+void AddBattlePassFree(int index) {
+    AddIfNotContains(GetAttendCache().free, index);
+}
+void AddBattlePassPaid(int index) {
+    AddIfNotContains(GetAttendCache().paid, index);
+}
+
+bool IsBattlePassRecivedItem() {
+    const int days = std::min(PresentDays(), GetLastAttend());
+    const Row<ContentsConfiguration>& configuration = GameTableManager::ContentsConf();
+    const bool hasTicket = configuration && GetItemCount(configuration->attendanceId) > 0;
+    return (hasTicket && GetAttendReceiveCount(false) < days) || GetAttendReceiveCount(true) < days;
+}
+
+// --- Rewards for coming, and for coming back
+
+int GetLoginRewardIndex() {
+    return GetAttendCache().lastRewardIndex;
+}
+void SetLoginRewardIndex(int index) {
+    GetAttendCache().lastRewardIndex = index;
+}
+int GetLoginRewardLastAttend() {
+    return GetAttendCache().lastRewardDate;
+}
+void SetLoginRewardLastAttend() {
+    GetAttendCache().lastRewardDate = TimeManager::Instance()->DayExpire();
+}
+
+void SetGiftInfo(std::int64_t time, int item, int count) {
+    AttendanceCache& attend = GetAttendCache();
+    if (attend.lastTime != 0) attend.lastTime = time;
+    attend.giftItem = item;
+    attend.giftCount = count;
+}
+
+void GiftClear() {
+    GetAttendCache().giftItem = GetAttendCache().giftCount = 0;
+}
+
+// --- Advertisements
+
+void AdRewardInfoExpireRefrsh() {
+    const bool isExpired = RenewPeriod(Adrewards().expire, TimeManager::Instance()->DayExprieLong());
+    if (isExpired) ExprieRefrsh();
+    PlayerHost::Get().LoadAdRecord(isExpired);
+}
+
+void ExprieRefrsh() {
+    Adrewards().expire = TimeManager::Instance()->DayExprieLong();
+    Adrewards().adrewards.Clear();
+}
+
+AdrewardApiData* GetAdRewardCache(AdApiType adType) {
+    return Adrewards().adrewards.Find(static_cast<int>(adType));
+}
+
+void SetAdRewardCache(AdApiType adType, int count) {
+    if (count == 0) return;
+    AdrewardApiData record = CreateAdrewardApiData(adType);
+    record.count = static_cast<std::int16_t>(count);
+    Adrewards().adrewards.Set(record.type, record);
+}
+
+AdrewardApiData CreateAdrewardApiData(AdApiType adType) {
+    return {.type = static_cast<std::int16_t>(adType)};
+}
+
+void MissingAdApiTypeAdd() {
+    for (const auto& [name, type] : engine::EnumOf<AdApiType>().members) {
+        const auto adType = static_cast<AdApiType>(type);
+        if (adType == AdApiType::NONE || adType == AdApiType::CNT) continue;
+        Adrewards().adrewards.Add(static_cast<int>(type), CreateAdrewardApiData(adType));
+    }
+}
+
+}  // namespace game::CachingManager

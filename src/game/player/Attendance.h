@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/player/CacheSections.h"
+#include "game/services/AdApiType.h"
+
+// The days on which the player came, what he took for them, and the advertisements he watched today.
+namespace game::CachingManager {
+
+AttendanceCache& GetAttendCache();
+void SetLastAttend();  // he is here today
+int GetLastAttend();   // days counted
+std::int64_t GetLastGamePlayTime();
+void SetLastGamePlayTime();
+
+// --- The battle pass has a free and a paid track
+std::vector<int>& GetAttendList(bool isFree);  // steps taken
+bool IsAttendReceive(int index, bool isFree);
+int GetAttendReceiveCount(bool isFree);
+void AddBattlePassFree(int index);
+void AddBattlePassPaid(int index);
+bool IsBattlePassRecivedItem();  // something waits to be taken
+
+// --- Rewards for coming, and for coming back
+int GetLoginRewardIndex();
+void SetLoginRewardIndex(int index);
+int GetLoginRewardLastAttend();
+void SetLoginRewardLastAttend();
+void SetGiftInfo(std::int64_t time, int item, int count);
+void GiftClear();
+
+// --- Advertisements
+void AdRewardInfoExpireRefrsh();
+void ExprieRefrsh();
+AdrewardApiData* GetAdRewardCache(AdApiType adType);
+void SetAdRewardCache(AdApiType adType, int count);
+AdrewardApiData CreateAdrewardApiData(AdApiType adType);
+void MissingAdApiTypeAdd();
+
+}  // namespace game::CachingManager

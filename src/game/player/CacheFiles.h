@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/MessagePack.h"
+#include "engine/platform/FileWorker.h"
+#include "engine/platform/SaveFolder.h"
+#include "game/player/GameCacheFile.h"
+
+namespace game {
+
+// Reads the player's files, and writes them beside the game: what asked for it during a frame goes at its
+// end, all together. While one write goes on, later changes wait for the next.
+//
+// Records that ask for it stay where they are as long as the engine.
+class CacheFiles final : public engine::Service<CacheFiles>, public engine::FrameSystem {
+  public:
+    static CacheFiles& Get();  // made on first use
+    CacheFiles();
+
+    static std::string GetCachingPath(std::string_view fileName);
+    static bool IsExistCache(std::string_view fileName);
+
+    // False, and the record stays as it is, when there is nothing to be read. The most important file comes
+    // first: see SaveFolder.
+    template <class File>
+    bool Read(File& file) {
+        Finish();
+        return mFolder.Read(file.GetFileName(), [&file](std::string_view content) {
+            return !engine::ReadMessagePack(content, file);
+        });
+    }
+
+    void Write(GameCacheFile& file) { Ask(file, false); }
+    void Delete(GameCacheFile& file) { Ask(file, true); }
+    void
+    Finish();  // writes at once what has changed, and waits for the disk: for moments that may be the last
+
+    bool IsSaved() const { return mChanges.empty() && !mIsWriting; }  // all that changed is on the disk
+
+    // Hears of writes that failed. What they held is tried again with the next change.
+    engine::Function<void(const engine::FileStatus&)> onFailure;
+
+  private:
+    struct Change {
+        GameCacheFile* file;
+        bool isGone;
+    };
+
+    void Ask(GameCacheFile& file, bool isGone);
+    void WriteChanges();
+    void OnWritten(const std::vector<Change>& changes, const engine::FileStatus& status);
+    void RunStep(engine::FrameStep) override { WriteChanges(); }
+    void OnApplicationPaused(bool paused) override {
+        if (paused) Finish();
+    }
+
+    engine::FileWorker& mWorker;
+    engine::SaveFolder mFolder;  // the worker's while it writes
+    std::vector<Change> mChanges;
+    bool mIsWriting = false;
+    bool mHasFailed = false;  // until somebody asks again
+};
+
+}  // namespace game

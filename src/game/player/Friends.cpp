@@ -1,0 +1,67 @@
+#include "game/player/Friends.h"
+
+#include <algorithm>
+
+#include "game/flow/PlayerHost.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Profile.h"
+#include "game/services/TimeManager.h"
+
+namespace game::CachingManager {
+namespace {
+
+UserTabData& User() {
+    return GameCache().userCache.user;
+}
+
+}  // namespace
+
+void SetFriendCache(const FriendCache& friendCache, std::int64_t hsRefresh, int hsCnt,
+                    std::int64_t snsFriendRwd) {
+    GameCache().friendCache = friendCache;
+    User().hsRefresh = hsRefresh;
+    User().hsCnt = static_cast<std::int16_t>(hsCnt);
+    if (User().snsFriendRwd < 1) User().snsFriendRwd = snsFriendRwd;
+    User().friendTime = TimeManager::Instance()->GetCurrentServerTimeLong();
+    SetFriendCount();
+    CheckFriendHeartRefresh();
+}
+
+void SetFriendRecommendCache(const FriendRecommendCache& friendRecommendCache) {
+    GameCache().friendRecommendCache = friendRecommendCache;
+    GameCache().friendRecommendCache.time = TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+void SetFriendCount() {
+    const std::vector<FriendData>& friends = GameCache().friendCache.friends;
+    User().friendCnt = static_cast<std::int16_t>(friends.size());
+    User().snsFriendCnt = static_cast<std::int16_t>(std::count_if(
+        friends.begin(), friends.end(), [](const FriendData& known) { return known.facebook == 0; }));
+}
+
+std::int64_t GetUserFriendTime() {
+    return User().friendTime;
+}
+
+void AddHeartSendCount() {
+    ++User().hsCnt;
+}
+int GetHeartSendCount() {
+    return User().hsCnt;
+}
+
+void CheckFriendHeartRefresh() {
+    constexpr std::int64_t kDay = 86'400;
+    TimeManager& time = *TimeManager::Instance();
+    const std::int64_t midnight = time.DayExprieLong();
+    // West of Greenwich the gap would begin a new day with every look.
+    const std::int64_t end = User().hsRefresh + std::max(GetTimeGap(), std::int64_t{0});
+    if (end > midnight + kDay) User().hsRefresh = midnight;  // from a time when the clock was ahead
+    if (!time.IsDayExpireOver(end)) return;
+    User().hsCnt = 0;
+    User().hsRefresh = midnight;
+    for (FriendData& known : GameCache().friendCache.friends) known.sent = 0;
+    PlayerHost::Get().OnFriendsExpired();
+}
+
+}  // namespace game::CachingManager

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+namespace game {
+struct FriendCache;
+struct FriendRecommendCache;
+}  // namespace game
+
+// Friends as the server last sent them, and the hearts sent to them today.
+namespace game::CachingManager {
+
+void SetFriendCache(const FriendCache& friendCache, std::int64_t hsRefresh, int hsCnt,
+                    std::int64_t snsFriendRwd);
+void SetFriendRecommendCache(const FriendRecommendCache& friendRecommendCache);
+void SetFriendCount();
+std::int64_t GetUserFriendTime();  // of the last friend list
+
+void AddHeartSendCount();
+int GetHeartSendCount();
+void CheckFriendHeartRefresh();  // a new day: hearts can be sent again
+
+}  // namespace game::CachingManager

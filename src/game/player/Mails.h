@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/net/FriendRecords.h"
+
+// The mailbox as the server last sent it.
+namespace game::CachingManager {
+
+std::vector<Mail>& GetMailList();
+void SetMailList(const std::vector<Mail>& mails);
+void AddMail(const Mail& mail);
+Mail GetMail(int mailIndex);                    // by position; an empty one if there is none
+Mail GetMailFindIndex(std::int64_t mailIndex);  // by its id
+
+}  // namespace game::CachingManager
