@@ -1,0 +1,81 @@
+#include "game/flow/PlayerHost.h"
+#include "game/player/Attendance.h"
+#include "game/player/PlayerState.h"
+#include "game/player/Stages.h"
+#include "game/tables/AttendanceTables.h"
+
+namespace game {
+namespace {
+
+using namespace CachingManager;
+
+struct AttendanceTest : PlayerState {
+    AttendanceTest() {
+        Table<AttendancePresentTable>({{.index = 1}, {.index = 2}});
+        GameTableManager::AttendancePresentTableWrapping();
+        GameTableManager::SetConfiguration(MakeRow(SystemConfiguration()));
+        Table<StageScheduleTable>({{.index = 1, .openStage = 10'020}});
+        GameTableManager::NormalMaxStageSchedualeWrapping();
+        state.stageCache.final = 10'006;
+        SetNormalMaxStage();
+        StartDay("2026-01-05 12:00:00");
+    }
+    void StartDay(const char* moment) {
+        SetUtc(Utc(moment));
+        time.StartTime();
+    }
+};
+
+TEST_F(AttendanceTest, CountsEachDayOnceAsLongAsThereArePresents) {
+    SetLastAttend();
+    SetLastAttend();
+    EXPECT_EQ(GetLastAttend(), 1);
+    EXPECT_EQ(GetAttendCache().lastAttend, 20'260'106);
+    StartDay("2026-01-06 00:00:00");
+    SetLastAttend();
+    StartDay("2026-01-07 00:00:00");
+    SetLastAttend();
+    EXPECT_EQ(GetLastAttend(), 2);
+    EXPECT_EQ(GetAttendCache().lastAttend, 20'260'108);
+}
+
+TEST_F(AttendanceTest, TellsWhatTheBattlePassStillHolds) {
+    EXPECT_FALSE(IsBattlePassRecivedItem());
+    SetLastAttend();
+    EXPECT_TRUE(IsBattlePassRecivedItem());
+    AddBattlePassFree(1);
+    AddBattlePassFree(1);
+    EXPECT_EQ(GetAttendReceiveCount(true), 1);
+    EXPECT_FALSE(IsBattlePassRecivedItem());  // the paid track needs a ticket
+}
+
+TEST_F(AttendanceTest, AdvertisementsAreCountedAnewEveryDay) {
+    struct Host : PlayerHost {
+        void LoadAdRecord(bool isExpiredDay) override { told.push_back(isExpiredDay); }
+        std::vector<bool> told;
+    } host;
+    PlayerHost::Set(&host);
+    AdRewardInfoExpireRefrsh();
+    SetAdRewardCache(AdApiType::SHOP_GOLD, 2);
+    SetAdRewardCache(AdApiType::SHOP_GOLD, 0);
+    AdRewardInfoExpireRefrsh();
+    EXPECT_EQ(GetAdRewardCache(AdApiType::SHOP_GOLD)->count, 2);
+    StartDay("2026-01-06 00:00:00");
+    AdRewardInfoExpireRefrsh();
+    EXPECT_EQ(GetAdRewardCache(AdApiType::SHOP_GOLD), nullptr);
+    EXPECT_EQ(host.told, (std::vector<bool>{true, false, true}));
+    PlayerHost::Set(nullptr);
+}
+
+TEST_F(AttendanceTest, RemembersWhenItWasLastPlayed) {
+    SetGiftInfo(5, 10, 100);
+    EXPECT_EQ(GetLastGamePlayTime(), 0);  // a new account's first time is its own
+    DirtyCaching();
+    EXPECT_EQ(GetLastGamePlayTime(), Now());
+    SetUtc(Now() - 60);
+    DirtyCaching();
+    EXPECT_EQ(GetLastGamePlayTime(), Now() + 60);
+}
+
+}  // namespace
+}  // namespace game
