@@ -35,9 +35,8 @@ class CacheFiles final : public engine::Service<CacheFiles>, public engine::Fram
 
     void Write(GameCacheFile& file) { Ask(file, false); }
     void Delete(GameCacheFile& file) { Ask(file, true); }
-    void
-    Finish();  // writes at once what has changed, and waits for the disk: for moments that may be the last
-
+    // Writes at once what has changed, and waits for the disk: for moments that may be the last.
+    void Finish();
     bool IsSaved() const { return mChanges.empty() && !mIsWriting; }  // all that changed is on the disk
 
     // Hears of writes that failed. What they held is tried again with the next change.

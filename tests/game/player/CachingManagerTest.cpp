@@ -2,6 +2,7 @@
 
 #include "LogLines.h"
 #include "game/flow/PlayerHost.h"
+#include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/player/CacheFiles.h"
 #include "game/player/CachingManager.h"
@@ -154,6 +155,32 @@ TEST_F(SavedState, BeginsAnewForANewAccountOnlyAfterAnother) {
     SetNewAccountCaching();
     EXPECT_EQ(GetGoldCount(), 0);
     EXPECT_EQ(GetTableSID(), 0);
+}
+
+TEST_F(SavedState, ANewDayCountsFromTheLobbyOn) {
+    struct Scenes : SceneHost {
+        GameSceneType GetCurSceneType() override { return scene; }
+        GameSceneType scene = GameSceneType::LoginScene;
+    } scenes;
+    SceneHost::Set(&scenes);
+    struct Badges {
+        void Refresh() { ++refreshed; }
+        int refreshed = 0;
+    } badges;
+    UIEvent::AddEvent<EventLobbyAllBadge, &Badges::Refresh>(badges);
+    Initialize();
+
+    for (const GameSceneType scene : {GameSceneType::LoginScene, GameSceneType::LobbyScene}) {
+        scenes.scene = scene;
+        SetUtc(time.DayExprieLong());
+        runtime.RunFrame();
+        const bool counts = scene == GameSceneType::LobbyScene;
+        EXPECT_EQ(badges.refreshed, counts ? 1 : 0);
+        EXPECT_EQ(state.questCache.expire, counts ? time.DayExprieLong() : 0);
+    }
+    UIEvent::RemoveEvent<EventLobbyAllBadge, &Badges::Refresh>(badges);
+    Terminate();
+    SceneHost::Set(nullptr);
 }
 
 TEST_F(SavedState, SendsWhatDiffersFromTheSnapshot) {
