@@ -4,11 +4,16 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/Files.h"
+#include "gallery/LongList.h"
+#include "game/ui/framework/UICommonPopup.h"
+#include "game/ui/framework/UIIndicator.h"
+#include "game/ui/framework/UINetworkErrorPopup.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowToast.h"
 
 namespace {
 
-const engine::DescribedClasses<Menu> kClass;
+const engine::DescribedClasses<Menu, LongList> kClasses;
 
 }  // namespace
 
@@ -26,4 +31,28 @@ void Menu::OnClickDialog() {
 void Menu::OnClickQuestion() {
     game::UIWindowDialogCommon::Open(game::DialogButtonOptionType::EdgeAndButtonOne, "Take the name Biscuit?",
                                      "Your friends will see it at once.", {});
+}
+
+void Menu::OnClickToast() {
+    game::UIWindowToast::Open("Heart sent to Bamboo", 2);
+}
+
+void Menu::OnClickError() {
+    game::UINetworkErrorPopup::Open(100000099, 100000094, 100000079, {}, 7);
+}
+
+void Menu::OnClickCommon() {
+    game::UICommonPopup::Open(100000099, 100001005, {}, {100000079, 100000078});
+}
+
+void Menu::OnClickWait() {
+    game::UIIndicator::Instance()->StartIndicator(true, 3, 100000095);
+}
+
+void LongList::OnFirstFrame() {
+    UIBasePopup::OnFirstFrame();
+    mList->OnUpdateItem = [](int index, engine::SceneObject& row) {
+        row.FindChild("name")->GetComponent<engine::Label>()->text = "Friend " + std::to_string(index + 1);
+    };
+    mList->Init(0, 0, 1000, false);
 }

@@ -6,10 +6,15 @@
 class Menu final : public engine::Component {
   public:
     DESCRIBE(Menu, engine::Component)
-    DESCRIBE_METHODS(OnClickShow, OnClickDialog, OnClickQuestion)
+    DESCRIBE_METHODS(OnClickShow, OnClickDialog, OnClickQuestion, OnClickToast, OnClickError, OnClickCommon,
+                     OnClickWait)
 
     // Another template of the gallery, called like the button.
     void OnClickShow(engine::SceneObject* button);
     void OnClickDialog();
     void OnClickQuestion();
+    void OnClickToast();
+    void OnClickError();
+    void OnClickCommon();
+    void OnClickWait();
 };

@@ -108,7 +108,7 @@ int main(int count, char** arguments) {
     engine::DiskFiles files({data, "/tmp", "/tmp"});
     engine::Screen screen({.title = "Figwick's windows", .width = wishes.width, .height = wishes.height});
     engine::Engine engine;
-    engine::Settings settings(engine.runtime, files);
+    engine::Settings settings(files);
     LoadContent(engine.runtime, data);
 
     engine::UIRoot& root = engine::UIRoot::Create();

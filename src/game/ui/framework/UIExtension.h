@@ -1,16 +1,57 @@
 #pragma once
 
+#include <span>
+#include <string>
+#include <string_view>
+
 #include "engine/core/Function.h"
+#include "engine/core/Math.h"
+#include "engine/render/Texture.h"
 
 namespace engine {
+class Button;
+class Label;
 class SceneObject;
-}
+class ScrollView;
+class SpriteWidget;
+class TextureWidget;
+class Widget;
+}  // namespace engine
 
 // Small steps with widgets. What is missing is skipped.
 
-namespace game::UIExtension {
+namespace game {
+
+struct StageTableBase;
+
+namespace UIExtension {
+
+void SetText(engine::Label* label, std::string text);
+void SetSprite(engine::SpriteWidget* sprite, std::string_view name, bool snap = false);  // snap: to its size
+void SetColor(engine::Widget* widget, engine::Color color);
+void SetTexture(engine::TextureWidget* widget, engine::TextureRef texture);
 
 // Takes the place of the object's click handler.
 void SetOnClickEvent(engine::SceneObject* object, engine::Callback callback);
+// Takes the place of all that the button calls.
+void OnClickEvent(engine::Button* button, engine::Callback callback);
 
-}  // namespace game::UIExtension
+// A disabled button takes no touches, and what lies on it turns grey, save pictures with these names. That
+// stays when the button is enabled again.
+void SetButtonEnable(engine::Button* button, bool enable, std::span<const std::string> notApplySprites = {},
+                     bool isOnlyCol = false);
+void SetButtonEnable_State(engine::Button* button, bool enable);
+// With a picture for each state instead.
+void SetButtonEnable_image(engine::Button* button, bool enable, std::string_view active,
+                           std::string_view deactive);
+
+// Brings a point of the world to the middle of what the view shows, as far as its content reaches.
+void ScrollToTarget(engine::ScrollView* view, engine::Vector3 worldTarget, bool isImmediately,
+                    engine::Callback onFinished = {});
+void ScrollToTargetDontConstrain(engine::ScrollView* view, engine::Vector3 worldTarget, bool isImmediately,
+                                 engine::Callback onFinished = {});
+
+int GetBgmSound(const StageTableBase* stage);  // any of its music; 0: none
+
+}  // namespace UIExtension
+}  // namespace game

@@ -5,15 +5,19 @@
 #include "engine/core/Runtime.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
+#include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourceUtils.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
+#include "game/ui/framework/UICommonPopup.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UINetworkErrorPopup.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -114,6 +118,79 @@ TEST_F(Windows, OnlyTheTopLayerOutlivesAScene) {
 TEST_F(Windows, UnknownOnesOpenNothing) {
     EXPECT_EQ(WindowHost::Get().OpenModalWindow("UIWindowMail"), nullptr);
     EXPECT_EQ(WindowHost::Get().OpenModalWindow("Nonsense"), nullptr);
+}
+
+TEST_F(Windows, AToastGoesByItselfAndMakesRoomForTheNext) {
+    const engine::Ref<UIWindowToast> toast = UIWindowToast::Open("a", 1);
+    ASSERT_TRUE(toast);
+    runtime.RunFor(0.8f);
+    EXPECT_EQ(UIWindowToast::Open("b", 1), toast.Get());
+    runtime.RunFor(0.8f);
+    EXPECT_TRUE(toast);
+    runtime.RunFor(0.5f);
+    EXPECT_FALSE(toast);
+}
+
+TEST_F(Windows, OneNetworkErrorIsShownAtATime) {
+    int again = 0;
+    UINetworkErrorPopup* popup = UINetworkErrorPopup::Open(
+        100000099, 100000094, 100000079, [&] { ++again; }, 7);
+    ASSERT_TRUE(popup);
+    EXPECT_TRUE(popup->mDescription->text.ends_with("[7]"));
+    EXPECT_FALSE(UINetworkErrorPopup::OpenModal(100000099, 100000094, 100000079, [&] { again += 10; }));
+    PressBack();
+    EXPECT_EQ(again, 1);
+    EXPECT_EQ(manager.GetTopUI(), nullptr);
+}
+
+// Whatever the player and the answers to his taps do, in any order.
+TEST_F(Windows, OpenAndCloseFromWithinTheirOwnCallbacks) {
+    engine::Random random(7);
+    std::vector<engine::Ref<UIBaseWindow>> opened;
+    int depth = 0;
+    const engine::Function<void()> act = [&] {
+        if (depth > 3) return;
+        ++depth;
+        UIBaseWindow* window = nullptr;
+        switch (random.Range(0, 6)) {
+            case 0:
+                window = UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonTwo, "a",
+                                                    [&](DialogButtonClickType) { act(); });
+                break;
+            case 1:
+                window = UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::ButtonOne, "b",
+                                                                 [&](DialogButtonClickType) { act(); });
+                break;
+            case 2:
+                window = UICommonPopup::Open(100000099, 100001005, [&](int) { act(); }, {100000079});
+                break;
+            case 3:
+                window = UINetworkErrorPopup::Open(
+                    100000099, 100000094, 100000079, [&] { act(); }, 1);
+                break;
+            case 4: manager.OnKeyEscapeExcute(); break;
+            default:
+                if (!opened.empty() && opened.back()) opened.back()->Close();
+                break;
+        }
+        if (window) {
+            window->SetInActiveCallBack([&] { act(); });
+            opened.push_back(window);
+        }
+        --depth;
+    };
+    manager.QuitDialogLocked = true;
+    for (int i = 0; i < 1000; ++i) {
+        act();
+        if (random.Range(0, 3) == 0) runtime.RunFor(0.1f);
+    }
+    depth = 10;  // from now on nothing new
+    for (int i = 0; i < 3000 && manager.GetTopUI(); ++i) PressBack();
+    PressBack();
+    for (const engine::Ref<UIBaseWindow>& window : opened) {
+        EXPECT_FALSE(window && window->Object().IsActive());
+    }
+    EXPECT_FALSE(engine::InputLock::IsAnyClosed());
 }
 
 TEST_F(Windows, AFadeCoversCallsBackAndUncovers) {

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/foundation/MonoSingleton.h"
+
+namespace game {
+
+// Shows that the game waits for something outside, and keeps touches away meanwhile. It is one for all who
+// wait, and goes by itself after a time-out.
+class UIIndicator final : public MonoSingleton<UIIndicator> {
+  public:
+    DESCRIBE(UIIndicator, MonoSingleton<UIIndicator>)
+
+    static void SetIndicator(bool isShow);  // nothing if there never was an indicator
+    static bool IsIndicate();
+
+    // Not immediate: touches are kept away at once, but it is only seen after a second. Without a time-out it
+    // waits as long as a request may take. The caption is a text of the tables.
+    void StartIndicator(bool isImmediate, float timeoutSec, int strKey);
+    void StopIndicator(bool isCheckPacket);  // true: not while requests are queued
+
+    engine::Function<bool()> hasQueuedRequests;  // set by whoever sends them
+
+  private:
+    void Create();
+    engine::Routine HideAfter(bool isImmediate, float timeout);
+
+    engine::Ref<engine::SceneObject> mIndicator, mIndicatorAni;
+    engine::RoutineHandle mCorPlay;
+};
+
+}  // namespace game

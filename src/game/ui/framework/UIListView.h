@@ -1,0 +1,94 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/widgets/CenterOnChild.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ScrollBar.h"
+#include "engine/widgets/ScrollView.h"
+
+namespace game {
+
+struct ListViewItem {
+    int mIndex = 0;  // of what it shows; outside the data it is hidden
+    engine::Ref<engine::SceneObject> object;
+};
+
+// A list or grid of any length with few objects: those that leave the view on one side come in again on the
+// other, and the window fills them anew. Each is called by the index that it shows.
+//
+//     mList->OnUpdateItem = [this](int index, engine::SceneObject& row) { … };
+//     mList->Init(0, 0, friends.size(), false);  // as large as the template
+class UIListView final : public engine::Component {
+  public:
+    engine::Ref<engine::ScrollView> mScrollView;
+    engine::Ref<engine::ScrollBar> mScrollbar;
+    engine::Ref<engine::SceneObject> mItem;               // the template
+    engine::Vector2 mItemPadding{};                       // between neighbours
+    engine::Ref<engine::SceneObject> mItemParent_custom;  // none: the scroll view
+    bool mIsAlwaysDragable = false;                       // also when all can be seen at once
+    DESCRIBE(UIListView, engine::Component, mScrollView, mScrollbar, mItem, mItemPadding, mItemParent_custom,
+             mIsAlwaysDragable)
+
+    engine::Function<void(int, engine::SceneObject&)> OnUpdateItem;
+    engine::Handler<> OnStopMoving;  // both are set before Init
+
+    void Init(float itemSizeX, float itemSizeY, int itemCount, bool forceItemSize, int addRowORColumn = 2);
+    void SetItemCount(int count, bool refresh);
+    void Refresh();  // fills what is there anew
+    void Reset();    // from the beginning
+    void Clear();
+
+    void SetFocus(int index, float strength, engine::Handler<> onFinished = {});
+    void SetFocusImmediate(int index, bool backwards = false);
+    engine::Vector3 GetFocusPos(int index, bool backwards) const;  // of the panel
+    void DragToInitPos();
+
+    int GetItemCount() const { return mGetItemCount; }
+    int ScrollShowMaxItemCount() const { return mRowCount * mColumnCount; }  // objects
+    engine::SceneObject* GetItemObject(int index) const;                     // none: it is out of sight
+    engine::Vector3 GetIndexPos(int index, bool isWorld) const;
+    void SetInitPos(engine::Vector3 position) { mInitPosition_custom = position; }  // for the next Init
+
+  private:
+    engine::SceneObject& Parent() const {
+        return mItemParent_custom ? *mItemParent_custom : mScrollView->Object();
+    }
+    engine::Vector2 MeasureItem(engine::Vector2 given, bool force) const;
+    void Arrange(engine::Vector2 view);
+    engine::Vector3 CellOf(int index) const;
+    float ContentsSize() const;  // along the way in which it scrolls
+    float ViewSize() const;
+    engine::Vector2 ViewCenter() const;
+
+    void Show(ListViewItem item, int index);
+    void OnMove();
+    void UpdateScroll();
+    bool MoveLineToEnd();
+    bool MoveLineToFront();
+    void UpdateScrollBars();
+    void StayInside();
+    void LayAround(int index, bool backwards);
+
+    std::vector<ListViewItem> mlistItem;  // by index
+    engine::Ref<engine::Panel> mPanel;
+    engine::Vector2 mTotalItemSize{};
+    engine::Vector3 mInitPosition{};
+    std::optional<engine::Vector3> mInitPosition_custom;
+    float mInitBound = 0;  // where the content begins: its left or its upper edge
+    int mAddRowORColumn = 2, mRowCount = 1, mColumnCount = 1, mGetItemCount = 0;
+    bool mHorizontal = false;
+    bool mFocusImmediateRun = false;
+};
+
+// Lets such a list come to rest with a row in its middle; a swipe turns one page, though objects come anew.
+class UICustomListViewCenterOnChild final : public engine::CenterOnChild {
+  public:
+    engine::Ref<UIListView> listView;
+    DESCRIBE(UICustomListViewCenterOnChild, engine::CenterOnChild, listView)
+
+    void Recenter() override;
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Function.h"
+#include "engine/core/Math.h"
+#include "game/flow/RewardItem.h"
+#include "game/tables/ItemTables.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+enum class TimeStringType {
+    LongTimePattern1,  // 07
+    LongTimePattern2,  // 62:07
+    LongTimePattern3,  // 01:02:07
+    LongTimePattern4,  // 1D 01:02:07
+};
+
+// What windows write and ask again and again. What is missing gives an empty text, or zero.
+namespace UIUtils {
+
+// --- Times, in seconds, in the player's language
+std::string GetRemainTime(std::int64_t seconds, bool oneLine);
+std::string GetRemainTimeChallenge(std::int64_t seconds);
+std::string GetLastTime(std::int64_t seconds);        // since something happened
+std::string GetTimeStringAuto(std::int64_t seconds);  // 59:59, 01:00:00
+std::string GetTimeString(std::int64_t seconds, TimeStringType type);
+
+// --- Numbers
+std::string GetCountComma(std::int64_t count);
+std::string GetCountPersent(int value);
+std::string GetQuantityForX(int name, int quantity);
+std::string GetItemNameQuantity(int itemIndex, std::int64_t quantity);
+std::string GetURLEncoding(std::string_view text);  // as in forms, and then in Base64
+
+// --- Dates
+int DateConvertIntTime(engine::DateTime date);  // 20260131
+engine::DateTime GetDateTimeFromIntDate(int date);
+engine::DateTime GetUnixTime(std::int64_t seconds);
+std::int64_t GetUnixTimestamp(engine::DateTime date);
+std::int64_t GetUnixTimestampMilliseconds(engine::DateTime date);
+int GetDayOfWeek(int day);  // 1 to 7
+
+// --- Items
+ItemType GetItemType(int itemIndex);
+bool IsRecived(int itemIndex);  // can be taken together with others
+int GetMailSendCount(const std::vector<RewardItem>& rewards);
+
+// --- The screen. How far it departs from 9:16: on each side of it, in design units, or as a factor.
+engine::Vector2 GetScreenSize();
+engine::Vector2 GetStretchValue(float width, float height);
+engine::Vector2 GetStretchRatio(float width, float height);
+engine::Vector2 GetScreenSizeStretchValue();
+engine::Vector2 GetScreenSizeStretchRatio();
+
+// --- Objects and time
+bool GetClickLock();  // who wants to lock touches has an engine::InputLock
+void DelayUnScaledTime(float seconds, engine::Callback callback);  // real time; outlives who asks for it
+engine::SceneObject* GetAlramBossCharacter(int blockIndex);
+void DestroyChildrenForUI(engine::SceneObject& parent);
+
+}  // namespace UIUtils
+}  // namespace game

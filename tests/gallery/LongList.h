@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/framework/UIBasePopup.h"
+#include "game/ui/framework/UIListView.h"
+
+// A thousand friends in a dozen rows.
+class LongList final : public game::UIBasePopup {
+  public:
+    engine::Ref<game::UIListView> mList;
+    DESCRIBE(LongList, game::UIBasePopup, mList)
+
+  protected:
+    void OnFirstFrame() override;
+};
