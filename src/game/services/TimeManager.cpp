@@ -186,7 +186,7 @@ std::int64_t TimeManager::StartOfDate(DateTime date) const {
 }
 
 void TimeManager::RemoveAllTimeEvents() {
-    for (auto& [type, event] : mEvents) event->RemoveAllListeners();
+    mEvents.RemoveAllListeners();
 }
 
 // --- Game time

@@ -1,11 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <string_view>
-#include <typeindex>
-#include <unordered_map>
 #include <utility>
 
 #include "engine/core/DateTime.h"
@@ -18,9 +15,7 @@ namespace game {
 struct RSCallBackData;
 
 // Something that happens at a moment of the player's calendar.
-struct EventTimeBase : Event<> {
-    virtual ~EventTimeBase() = default;
-};
+struct EventTimeBase : Event<> {};
 struct EventTimeDayChange final : EventTimeBase {};  // a new local day; its boundaries are there already
 
 // The game's clock. It knows four notions of "now", which must not be mixed up:
@@ -84,9 +79,7 @@ class TimeManager final : public MonoSingleton<TimeManager> {
     }
     template <class T>
     T& GetTimeEvent() {  // made on first use
-        std::unique_ptr<EventTimeBase>& event = mEvents[typeid(T)];
-        if (!event) event = std::make_unique<T>();
-        return static_cast<T&>(*event);
+        return mEvents.Get<T>();
     }
     void Terminate() { RemoveAllTimeEvents(); }
 
@@ -140,7 +133,7 @@ class TimeManager final : public MonoSingleton<TimeManager> {
     engine::DateTime mCurLocalTime;
     std::int64_t mDayStart = 0, mDayExprieLong = 0;
     int mDayExpire = 0, mWeekExpire = 0, mMonthExpire = 0;
-    std::unordered_map<std::type_index, std::unique_ptr<EventTimeBase>> mEvents;
+    Events mEvents;
 
     float mTimeEventScale = 1, mGameTimeScale = 1;
     bool mIsPause = false;
