@@ -174,16 +174,15 @@ std::string KilledPlayer::LiveOnce() {
 
 // The first report is what was found, the others what has reached the disk since.
 std::string KilledPlayer::Check(const std::vector<std::int64_t>& reports) {
-    const std::int64_t found = reports.front(), expected = mIsDamaged ? mSavedBefore : mSaved;
-    mIsDamaged = false;
+    const bool wasDamaged = std::exchange(mIsDamaged, false);
+    const std::int64_t found = reports.front(), expected = wasDamaged ? mSavedBefore : mSaved;
     if (found == kDisagrees) return "what was saved doesn't agree in itself";
     if (found < expected) {
         return "of " + std::to_string(expected) + " deeds only " + std::to_string(found) + " are left";
     }
-    if (found != mSaved) {
-        mSavedBefore = found > mSaved ? mSaved : 0;  // a damaged save took the one before it
-        mSaved = found;
-    }
+    // Whichever of the two saves was damaged, only one is left until the next write.
+    if (wasDamaged || found > mSaved) mSavedBefore = wasDamaged ? 0 : mSaved;
+    mSaved = found;
     for (const std::int64_t deeds : reports) {
         if (deeds != mSaved) mSavedBefore = std::exchange(mSaved, deeds);
     }
