@@ -96,7 +96,9 @@ void DoNext(std::uint64_t seed) {
         for (int deeds = runtime.random.Range(0, 4); deeds > 0; --deeds) DoNext(seed);
         const std::int64_t done = CountDeeds();
         runtime.RunFrame();
-        while (runtime.random.Range(0, 3) == 0 && !CacheFiles::Get().IsSaved()) runtime.RunFrame();
+        // Deeds come faster than any disk: without a rest now and then there would always be some to save.
+        const bool rests = runtime.random.Range(0, 10) == 0;
+        while (rests && !CacheFiles::Get().IsSaved()) runtime.RunFrame();
         if (CacheFiles::Get().IsSaved()) report(done);
     }
 }
@@ -156,19 +158,26 @@ KilledPlayer::Life KilledPlayer::Start() {
 std::string KilledPlayer::LiveOnce() {
     const Life life = Start();
     if (life.process < 0) return "no process could be started";
-    const bool diesEarly = mRandom.Range(0, 8) == 0;  // perhaps while it reads what the last death has left
-    std::int64_t found = kDisagrees;
-    if (!diesEarly && read(life.reports, &found, sizeof(found)) != sizeof(found)) return "it didn't start";
-
-    std::this_thread::sleep_for(std::chrono::microseconds(mRandom.Range(0, diesEarly ? 5'000 : 100'000)));
+    std::vector<std::int64_t> reports;
+    const auto hear = [&] {
+        std::int64_t deeds = 0;
+        if (read(life.reports, &deeds, sizeof(deeds)) != sizeof(deeds)) return false;
+        reports.push_back(deeds);
+        return true;
+    };
+    // However slow the disk is, something gets done; but some die early, perhaps while they read what the
+    // last death has left.
+    const bool diesEarly = mRandom.Range(0, 8) == 0;
+    bool isAlive = true;
+    for (int awaited = diesEarly ? 0 : mRandom.Range(1, 10); isAlive && awaited > 0; --awaited)
+        isAlive = hear();
+    std::this_thread::sleep_for(std::chrono::microseconds(mRandom.Range(0, 5'000)));
     kill(life.process, SIGKILL);
     waitpid(life.process, nullptr, 0);
-    std::vector<std::int64_t> reports;
-    if (!diesEarly) reports.push_back(found);
-    for (std::int64_t deeds = 0; read(life.reports, &deeds, sizeof(deeds)) == sizeof(deeds);) {
-        reports.push_back(deeds);
+    while (hear()) {
     }
     close(life.reports);
+    if (!isAlive) return "it ended by itself";
     return reports.empty() ? std::string() : Check(reports);
 }
 
@@ -180,7 +189,7 @@ std::string KilledPlayer::Check(const std::vector<std::int64_t>& reports) {
     if (found < expected) {
         return "of " + std::to_string(expected) + " deeds only " + std::to_string(found) + " are left";
     }
-    // Whichever of the two saves was damaged, only one is left until the next write.
+    // When one of the two saves was damaged, only the other is left until the next write.
     if (wasDamaged || found > mSaved) mSavedBefore = wasDamaged ? 0 : mSaved;
     mSaved = found;
     for (const std::int64_t deeds : reports) {
@@ -193,7 +202,7 @@ void KilledPlayer::DamageSave() {
     engine::DiskFiles files({mFolder, mFolder, mFolder});
     const std::string path = CacheFiles::GetCachingPath(GamePlayFile::GAME_CACHE_FILE_NAME);
     std::string content = files.Load(path).value_or("");
-    if (content.empty()) return;
+    if (content.empty() || !files.Exists(path + ".before")) return;  // the only one left
     const auto at = static_cast<std::size_t>(mRandom.Range(0, static_cast<int>(content.size())));
     if (mRandom.Range(0, 2) == 0) {
         content.resize(at);
