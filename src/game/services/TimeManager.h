@@ -115,10 +115,8 @@ class TimeManager final : public MonoSingleton<TimeManager> {
 
   private:
     void SetDay(std::int64_t now);
-    void RefreshLocalTime(std::int64_t now);
     void StoreTimeZone();
     bool IsToday(std::int64_t now) const;
-    bool IsDeviceInZone() const;
     std::int64_t GapAt(std::int64_t unixSeconds) const;
     std::int64_t StartOfDate(engine::DateTime date) const;
 
