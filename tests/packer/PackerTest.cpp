@@ -124,11 +124,13 @@ TEST_F(Packing, NamesTheFileThatIsWrong) {
     Write("sound/sounds.json", "{\n  \"sounds\": [}");
     Write("fonts/title.font", "[]");
     Write("art/marks/mark.svg", "no drawing");
+    Write("tiles/prefabs/crate.prefab", "{\"name\": \"cra");
     EXPECT_FALSE(Pack());
     EXPECT_NE(mLog.find("sounds.json"), mLog.npos);
     EXPECT_NE(mLog.find("line 2"), mLog.npos) << mLog;
     EXPECT_NE(mLog.find("title.font"), mLog.npos);
     EXPECT_NE(mLog.find("mark.svg"), mLog.npos);
+    EXPECT_NE(mLog.find("crate.prefab"), mLog.npos);
 }
 
 TEST_F(Packing, SaysWhatIsMissingAndNothingElse) {

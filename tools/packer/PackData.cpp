@@ -3,12 +3,15 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Json.h"
 #include "packer/Art.h"
 #include "packer/Fonts.h"
 #include "packer/Levels.h"
 #include "packer/Pack.h"
 #include "packer/Sounds.h"
 #include "packer/Tables.h"
+#include "packer/Work.h"
 
 namespace packer {
 namespace {
@@ -16,13 +19,30 @@ namespace {
 // Whose content is made into something else.
 const std::set<std::string> kFoldersOfTheirOwn{"art", "fonts", "levels", "sound", "tables"};
 
+// What is written as JSON is read by the game alone; a slip of the pen is to be found here.
+struct AnyRecord {
+    DESCRIBE(AnyRecord, engine::NoBase)
+};
+const engine::DescribedClasses<AnyRecord> kClasses;
+
+engine::Error CheckJson(const std::string& path) {
+    std::string text;
+    if (engine::Error error = ReadFile(path, text)) return error;
+    AnyRecord record;
+    return engine::ReadJson(text, record);
+}
+
 // All that is packed as it is written.
 void AddFolders(Pack& pack, const std::string& data) {
     namespace fs = std::filesystem;
     for (const auto& folder : fs::directory_iterator(data)) {
         if (!folder.is_directory() || kFoldersOfTheirOwn.contains(folder.path().filename())) continue;
         for (const auto& file : fs::recursive_directory_iterator(folder)) {
-            if (!file.is_regular_file() || file.path().extension() == ".md") continue;
+            const std::string kind = file.path().extension();
+            if (!file.is_regular_file() || kind == ".md") continue;
+            if (kind == ".prefab" || kind == ".json") {
+                if (const engine::Error error = CheckJson(file.path())) pack.Refuse(file.path().string(), error);
+            }
             pack.AddFile(fs::relative(file.path(), data).string(), file.path());
         }
     }

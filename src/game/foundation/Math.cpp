@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/core/SceneObject.h"
 #include "engine/render/Camera.h"
@@ -19,7 +20,8 @@ float Math::RandomFloat(float min, float max, engine::Random& random) {
 }
 
 int Math::RandomInt(int min, int max, bool sign, engine::Random& random) {
-    const int value = random.Range(std::min(min, max), std::max(min, max) + 1);
+    const int highest = std::min(std::max(min, max), std::numeric_limits<int>::max() - 1);
+    const int value = random.Range(std::min(min, max), highest + 1);
     return sign ? value * RandomSign(random) : value;
 }
 
@@ -28,7 +30,9 @@ int Math::RandomSign(engine::Random& random) {
 }
 
 int Math::RoundFromZeroToInt(float value) {
-    return static_cast<int>(std::round(value));
+    using Limits = std::numeric_limits<int>;
+    const double rounded = std::round(static_cast<double>(value));  // which holds every int
+    return std::isnan(rounded) ? 0 : static_cast<int>(std::clamp<double>(rounded, Limits::min(), Limits::max()));
 }
 
 float Math::Rate2Percent(float percent, float rate) {

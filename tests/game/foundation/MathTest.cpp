@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <limits>
 #include <set>
 
 #include "engine/core/Runtime.h"
@@ -42,11 +43,18 @@ TEST(Math, DrawsBetweenBothBounds) {
     EXPECT_EQ(signs, (std::set<int>{-3, 3}));
     EXPECT_NEAR(plus / 3000.0, 2 / 3.0, 0.05);
     EXPECT_EQ(Math::RandomFloat(2, 2, random), 2);
+
+    constexpr int kHighest = std::numeric_limits<int>::max();
+    std::set<bool> halves;  // the whole range, up to its end
+    for (int i = 0; i < 50; ++i) halves.insert(Math::RandomInt(0, kHighest, false, random) > kHighest / 2);
+    EXPECT_EQ(halves.size(), 2u);
 }
 
 TEST(Math, Rounds) {
     EXPECT_EQ(Math::RoundFromZeroToInt(2.5f), 3);
     EXPECT_EQ(Math::RoundFromZeroToInt(-0.5f), -1);
+    EXPECT_EQ(Math::RoundFromZeroToInt(1e30f), std::numeric_limits<int>::max());
+    EXPECT_EQ(Math::RoundFromZeroToInt(-1e30f), std::numeric_limits<int>::min());
     const struct {
         float percent, rate, result;
     } cases[] = {{5, 50, 2}, {7, 50, 4}, {50, 5, 2}, {100, 0, 0}, {30, 100, 30}};
