@@ -29,9 +29,10 @@ class Event : public EventBase {
     template <auto Method, class Listener>
     void AddListener(Listener& listener) {
         const Entry entry = Entry::template Make<Method>(listener);
-        if (std::find(mListeners.begin(), mListeners.end(), entry) == mListeners.end()) {
-            mListeners.push_back(entry);
-        }
+        if (std::find(mListeners.begin(), mListeners.end(), entry) != mListeners.end()) return;
+        // Those of windows come and go, and some events are never raised.
+        if (mListeners.size() == mListeners.capacity()) DropGone();
+        mListeners.push_back(entry);
     }
     template <auto Method, class Listener>
     void RemoveListener(Listener& listener) {
@@ -52,7 +53,8 @@ class Event : public EventBase {
         for (std::size_t i = 0; i < count; ++i) {
             if (const Entry entry = mListeners[i]; entry.IsThere()) entry.call(entry.listener, arguments...);
         }
-        if (--mDepth == 0) std::erase_if(mListeners, [](const Entry& entry) { return !entry.IsThere(); });
+        --mDepth;
+        DropGone();
     }
 
   private:
@@ -86,6 +88,9 @@ class Event : public EventBase {
         for (Entry& entry : mListeners) {
             if (isGone(entry)) entry = {};
         }
+    }
+    void DropGone() {
+        if (mDepth == 0) std::erase_if(mListeners, [](const Entry& entry) { return !entry.IsThere(); });
     }
 
     std::vector<Entry> mListeners;
