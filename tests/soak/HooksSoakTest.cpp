@@ -7,6 +7,8 @@
 #include "engine/assets/Template.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/AnimatorController.h"
 #include "engine/motion/Tween.h"
 #include "game/content/ObjectPool.h"
 #include "game/foundation/MonoSingleton.h"
@@ -46,6 +48,7 @@ class World {
     void Stop(Component& self);
     void Tell(Component& self);
     void Pool(Component& self);
+    void Animate(Component& self);
 
     std::vector<Ref<SceneObject>> mObjects;
     std::vector<RoutineHandle> mRoutines;
@@ -66,6 +69,7 @@ struct Hold {
 class Meddler : public Component {
   public:
     DESCRIBE(Meddler, Component, other, friends)
+    DESCRIBE_METHODS(Call)
 
     Meddler() { ++World::Get().liveMeddlers; }
     ~Meddler() override { --World::Get().liveMeddlers; }
@@ -133,6 +137,34 @@ class Meddler : public Component {
     bool mIsCreated = false, mIsOn = false, mIsOver = false;
 };
 
+class MeddlingState : public AnimatorStateHook {
+  public:
+    DESCRIBE(MeddlingState, AnimatorStateHook)
+    void OnEnter(Animator& animator) override { World::Get().Act(animator); }
+    void OnFrame(Animator& animator, float) override { World::Get().Act(animator); }
+    void OnExit(Animator& animator) override { World::Get().Act(animator); }
+};
+
+constexpr const char* kBlink = R"({
+    "states": [
+        { "name": "on", "hook": "MeddlingState", "events": [{ "at": 0, "call": "Call" }, { "at": 0.02, "call": "Call" }],
+          "tracks": [{ "object": "object", "property": "active",
+                       "keys": [{ "at": 0, "value": [1] }, { "at": 0.01, "value": [0] }] },
+                     { "property": "shownChild", "keys": [{ "at": 0.02, "value": [2] }] },
+                     { "property": "scale", "keys": [{ "at": 0.03, "value": [2] }] }],
+          "next": [{ "to": "off" }] },
+        { "name": "off", "loops": true, "length": 0.01, "hook": "MeddlingState",
+          "events": [{ "at": 0.01, "call": "Call" }],
+          "tracks": [{ "property": "active", "keys": [{ "at": 0.01, "value": [0] }] }] }
+    ],
+    "fromAny": [{ "to": "on", "trigger": "blink" }, { "to": "off", "when": { "step": 1 } }]
+})";
+constexpr const char* kCall = R"({
+    "states": [{ "name": "on", "loops": true, "events": [{ "at": 0.01, "call": "Call" }] },
+               { "name": "off", "hook": "MeddlingState", "next": [{ "to": "on" }] }],
+    "fromAny": [{ "to": "off", "trigger": "blink" }]
+})";
+
 template <int kNumber>
 class MeddlingManager : public MonoSingleton<MeddlingManager<kNumber>> {
   public:
@@ -145,7 +177,7 @@ class MeddlingManager : public MonoSingleton<MeddlingManager<kNumber>> {
     void OnDestroyed() override { AskOther(); }
 };
 
-const DescribedClasses<Meddler, PooledObject, ObjectPool> kClasses;
+const DescribedClasses<Meddler, MeddlingState, PooledObject, ObjectPool> kClasses;
 
 // Whoever calls, somebody near, or anybody.
 SceneObject& World::SomeObject(Component& self) {
@@ -167,8 +199,9 @@ void World::Act(Component& self) {
     --actionsLeft;
     ++mDepth;
     using Action = void (World::*)(Component&);
-    constexpr std::array<Action, 8> kActions{&World::Create, &World::End,  &World::Switch, &World::Move,
-                                             &World::Start,  &World::Stop, &World::Tell,   &World::Pool};
+    constexpr std::array<Action, 9> kActions{&World::Create, &World::End,   &World::Switch,
+                                             &World::Move,   &World::Start, &World::Stop,
+                                             &World::Tell,   &World::Pool,  &World::Animate};
     (this->*random.Pick(kActions))(self);
     --mDepth;
 }
@@ -292,6 +325,24 @@ void World::Pool(Component& self) {
     SceneObject& object = SomeObject(self);
     if (liveMeddlers < kMostMeddlers) {
         object.AddComponent<ObjectPool>().Initialize(random.Range(0, 3), Template::Of(SomeObject(self)));
+    }
+}
+
+void World::Animate(Component& self) {
+    SceneObject& object = SomeObject(self);
+    const auto read = [](const char* controller) {
+        Error error;
+        return ReadAnimatorController(controller, error);
+    };
+    auto* animator = object.GetComponent<Animator>();
+    if (!animator) return object.AddComponent<Animator>().SetController(read(Chance(2) ? kBlink : kCall));
+    switch (random.Range(0, 8)) {
+        case 0: return animator->SetController(read(kBlink));
+        case 1: return animator->SetController(read(kCall));
+        case 2: return animator->SetController(nullptr);
+        case 3: return animator->SetInteger("step", random.Range(0, 2));
+        case 4: return animator->SetTrigger("blink");
+        default: return animator->Play(Chance(2) ? "on" : "off", random.Range(0.0f, 1.0f));
     }
 }
 

@@ -98,7 +98,10 @@ void DoNext(std::uint64_t seed) {
         runtime.RunFrame();
         // Deeds come faster than any disk: without a rest now and then there would always be some to save.
         const bool rests = runtime.random.Range(0, 10) == 0;
-        while (rests && !CacheFiles::Get().IsSaved()) runtime.RunFrame();
+        for (int frame = 1; rests && !CacheFiles::Get().IsSaved(); ++frame) {
+            if (frame % 10'000 == 0) CachingManager::WriteDirtyCaching();  // the disk may have been full
+            runtime.RunFrame();
+        }
         if (CacheFiles::Get().IsSaved()) report(done);
     }
 }

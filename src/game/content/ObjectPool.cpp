@@ -25,6 +25,10 @@ bool ObjectPool::Initialize(int poolSize, std::shared_ptr<const engine::Template
 PooledObject* ObjectPool::CreateInstance() {
     if (!mPoolPrefab || IsDestroyed()) return nullptr;
     SceneObject& object = mPoolPrefab->Create(&Object());
+    if (IsDestroyed()) {  // by its hooks
+        object.Destroy();
+        return nullptr;
+    }
     object.SetLocalScale({1, 1, 1});
     object.SetLocalPosition({});
     PooledObject& member = object.GetOrAddComponent<PooledObject>();
