@@ -50,7 +50,7 @@ void Input::ForgetLastFrame() {
         pointer.movement = {};
     }
     mTyping.clear();
-    mWheel = 0;
+    mWheel = mSideways = 0;
 }
 
 // False: it has to wait.
@@ -75,7 +75,10 @@ bool Input::Apply(const InputEvent& event) {
         case Kind::MouseUp:
             isApplied = EndPointer(Pointer::IdOf(event.button), event.position, Phase::Ended);
             break;
-        case Kind::Wheel: mWheel += event.wheel; break;
+        case Kind::Wheel:
+            mWheel += event.wheel;
+            mSideways += event.sideways;
+            break;
         case Kind::KeyDown:
         case Kind::Text:
         case Kind::Composition: mTyping.push_back(event); break;

@@ -139,7 +139,10 @@ void SdlWindow::Read(const SDL_Event& event, Input& input) {
         case SDL_MOUSEMOTION:
             input.Move(ToPixels(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
             break;
-        case SDL_MOUSEWHEEL: input.Handle({.kind = Kind::Wheel, .wheel = event.wheel.preciseY}); break;
+        case SDL_MOUSEWHEEL:
+            input.Handle(
+                {.kind = Kind::Wheel, .wheel = event.wheel.preciseY, .sideways = event.wheel.preciseX});
+            break;
         case SDL_KEYDOWN: {
             const std::optional<Key> key = ToKey(event.key.keysym);
             if (!key || (event.key.repeat && *key == Key::Back)) break;

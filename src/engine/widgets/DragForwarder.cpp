@@ -16,4 +16,8 @@ void DragForwarder::OnWheel(float notches) {
     if (scrollView) scrollView->Wheel(notches);
 }
 
+void DragForwarder::OnPan(Vector2 way) {
+    if (scrollView) scrollView->Pan(way);
+}
+
 }  // namespace engine

@@ -17,6 +17,7 @@ class DragForwarder : public TouchArea {
     void OnPress(bool isPressed) override;
     void OnDrag(Vector2 way) override;
     void OnWheel(float notches) override;
+    void OnPan(Vector2 way) override;
     bool TakesDrags() const override { return true; }
 };
 

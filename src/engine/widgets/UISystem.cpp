@@ -172,14 +172,18 @@ void UISystem::LetGoOfLocked() {
 }
 
 void UISystem::HandleWheel() {
-    const float notches = Input::Get().Wheel();
-    if (notches == 0) return;
+    constexpr float kPanOfNotch = 120;  // design units
+    const float notches = Input::Get().Wheel(), sideways = Input::Get().WheelSideways();
+    if (notches == 0 && sideways == 0) return;
     const Hit hit = Pick(Input::Get().PointerPosition());
     if (!hit.object || InputLock::IsClosedFor(*hit.object)) return;
     mCamera = hit.camera;
     for (SceneObject* above = hit.object; above; above = above->Parent()) {
         if (!AnyArea(above, [](const TouchArea& area) { return area.TakesDrags(); })) continue;
-        Tell(above, [notches](TouchArea& area) { area.OnWheel(notches); });
+        if (notches != 0) Tell(above, [notches](TouchArea& area) { area.OnWheel(notches); });
+        if (sideways != 0) {
+            Tell(above, [sideways](TouchArea& area) { area.OnPan({-sideways * kPanOfNotch, 0}); });
+        }
         break;
     }
     mCamera = nullptr;

@@ -13,6 +13,7 @@ class SceneHost : public Host<SceneHost> {
 
     virtual GameSceneType GetCurSceneType() { return GameSceneType::None; }
     virtual void GamePlayEnd() {}  // the stage is left
+    virtual void SendLoginScene() {}  // the player wants to sign in
     virtual void QuitGame() { engine::Runtime::Get().Quit(); }  // the player wants to
 };
 

@@ -40,7 +40,7 @@ void UIListView::Init(float itemSizeX, float itemSizeY, int itemCount, bool forc
     mItem->SetActive(false);
     mTotalItemSize = MeasureItem({itemSizeX, itemSizeY}, forceItemSize) + mItemPadding;
     if (mTotalItemSize.x <= 0 || mTotalItemSize.y <= 0) return;
-    Arrange(mPanel->clipSize);
+    Arrange(View());
     for (int i = 0; i < ScrollShowMaxItemCount(); ++i) {
         mlistItem.push_back({i, &engine::CopyObject(*mItem, &Parent())});
     }
@@ -54,18 +54,31 @@ engine::Vector2 UIListView::MeasureItem(engine::Vector2 given, bool force) const
     return bounds.width > 0 && bounds.height > 0 ? engine::Vector2{bounds.width, bounds.height} : given;
 }
 
+engine::Vector2 UIListView::View() const {
+    const engine::Vector2 view = mPanel->clipSize;
+    return mViewSizeCustom ? engine::Vector2{view.x, mViewSizeCustom->Size().y} : view;
+}
+
 // At least one line, or nothing could ever be recycled.
-void UIListView::Arrange(engine::Vector2 view) {
+void UIListView::CountLines(engine::Vector2 view) {
     const engine::Vector2 cell = mTotalItemSize;
-    mHorizontal = mScrollView->movement == engine::ScrollMovement::Horizontal;
     if (mHorizontal) {
         mRowCount = std::max(1, static_cast<int>(view.y / cell.y));
         mColumnCount = std::max(1, static_cast<int>(std::lround(view.x / cell.x)) + mAddRowORColumn);
-        mInitPosition = {(cell.x - view.x) / 2, cell.y * static_cast<float>(mRowCount - 1) / 2, 0};
-        mInitBound = -(view.x + mItemPadding.x) / 2;
     } else {
         mColumnCount = std::max(1, static_cast<int>(view.x / cell.x));
         mRowCount = std::max(1, static_cast<int>(std::lround(view.y / cell.y)) + mAddRowORColumn);
+    }
+}
+
+void UIListView::Arrange(engine::Vector2 view) {
+    const engine::Vector2 cell = mTotalItemSize;
+    mHorizontal = mScrollView->movement == engine::ScrollMovement::Horizontal;
+    CountLines(view);
+    if (mHorizontal) {
+        mInitPosition = {(cell.x - view.x) / 2, cell.y * static_cast<float>(mRowCount - 1) / 2, 0};
+        mInitBound = -(view.x + mItemPadding.x) / 2;
+    } else {
         mInitPosition = {-cell.x * static_cast<float>(mColumnCount - 1) / 2, (view.y - cell.y) / 2, 0};
         mInitBound = (view.y - mItemPadding.y) / 2;
     }
@@ -99,6 +112,16 @@ void UIListView::SetItemCount(int count, bool refresh) {
 void UIListView::Refresh() {
     const std::vector<ListViewItem> items = mlistItem;  // a copy, as the window is called
     for (const ListViewItem& item : items) Show(item, item.mIndex);
+    StayInside();
+}
+
+engine::Routine UIListView::RefreshRoutine() {
+    const std::vector<ListViewItem> items = mlistItem;
+    for (const ListViewItem& item : items) {
+        const bool isThere = item.mIndex >= 0 && item.mIndex < mGetItemCount;
+        Show(item, item.mIndex);
+        if (isThere) co_await engine::NextFrame();
+    }
     StayInside();
 }
 
@@ -153,20 +176,26 @@ void UIListView::OnMove() {
 }
 
 void UIListView::UpdateScroll() {
-    const float half = mHorizontal ? static_cast<float>(mColumnCount) * mTotalItemSize.x / 2
-                                   : static_cast<float>(mRowCount) * mTotalItemSize.y / 2;
-    // How far an object lies from the middle of the view, towards the end of the list.
-    const auto wayOf = [this](const ListViewItem& item) {
-        const engine::Vector3 place = item.object->LocalPosition();
-        return mHorizontal ? place.x - ViewCenter().x : ViewCenter().y - place.y;
-    };
-    while (!mlistItem.empty() && mlistItem.front().object && wayOf(mlistItem.front()) < -half &&
-           MoveLineToEnd()) {
+    while (!mlistItem.empty() && HasLeft(mlistItem.front(), false) && MoveLineToEnd()) {
     }
-    while (!mlistItem.empty() && mlistItem.back().object && wayOf(mlistItem.back()) > half &&
-           MoveLineToFront()) {
+    while (!mlistItem.empty() && HasLeft(mlistItem.back(), true) && MoveLineToFront()) {
     }
     mScrollView->InvalidateBounds();
+}
+
+// The view, at its beginning or at its end, by so much that it can come in again on the other side.
+bool UIListView::HasLeft(const ListViewItem& item, bool atEnd) const {
+    if (!item.object) return false;
+    if (mViewSizeCustom && !mHorizontal) {
+        const auto corners = mViewSizeCustom->WorldCorners();
+        const float y = item.object->Position().y;
+        return atEnd ? y < corners[0].y : y > corners[1].y;
+    }
+    const float half = mHorizontal ? static_cast<float>(mColumnCount) * mTotalItemSize.x / 2
+                                   : static_cast<float>(mRowCount) * mTotalItemSize.y / 2;
+    const engine::Vector3 place = item.object->LocalPosition();
+    const float way = mHorizontal ? place.x - ViewCenter().x : ViewCenter().y - place.y;
+    return atEnd ? way > half : way < -half;
 }
 
 // A whole row or column goes; what lies past the data is hidden.
@@ -249,9 +278,8 @@ engine::Vector3 UIListView::GetFocusPos(int index, bool backwards) const {
 
 void UIListView::SetFocus(int index, float strength, engine::Handler<> onFinished) {
     if (!mPanel) return;
-    const int inside = std::clamp(index, 0, std::max(0, mGetItemCount - 1));
-    engine::PanelSpring::Begin(mPanel->Object(), GetFocusPos(inside, false), strength).onFinished =
-        std::move(onFinished);
+    engine::PanelSpring::Begin(mPanel->Object(), GetFocusPos(FocusIndexCheck(index), false), strength)
+        .onFinished = std::move(onFinished);
 }
 
 void UIListView::SetFocusImmediate(int index, bool backwards) {
@@ -280,6 +308,55 @@ void UIListView::LayAround(int index, bool backwards) {
         if (item.object) item.object->SetName(std::to_string(start + i));
     }
     mScrollView->InvalidateBounds();
+}
+
+int UIListView::FocusIndexCheck(int index) const {
+    return std::clamp(index, 0, std::max(0, mGetItemCount - 1));
+}
+
+void UIListView::ScrollFirstItemMovePos() {
+    if (mScrollView) mScrollView->SetDragAmount({0, 0}, false);
+}
+
+// --- What else may change
+
+void UIListView::UpdateScale(float scale) {
+    if (mlistItem.empty()) return;
+    const int rows = mRowCount, columns = mColumnCount, before = ScrollShowMaxItemCount();
+    CountLines({View().x, View().y * scale});
+    if (ScrollShowMaxItemCount() <= before) {
+        mRowCount = rows;
+        mColumnCount = columns;
+        return;
+    }
+    for (int missing = ScrollShowMaxItemCount() - before; missing > 0; --missing) {
+        mlistItem.push_back({mlistItem.back().mIndex + 1, &engine::CopyObject(*mItem, &Parent())});
+    }
+    for (const ListViewItem& item : std::vector(mlistItem)) {
+        if (item.object) item.object->SetLocalPosition(CellOf(item.mIndex));
+        Show(item, item.mIndex);
+    }
+}
+
+void UIListView::PlusInitPos(engine::Vector3 way) {
+    for (const ListViewItem& item : mlistItem) {
+        if (item.object) item.object->SetLocalPosition(item.object->LocalPosition() + way);
+    }
+    mInitPosition = mInitPosition_custom.value_or(mInitPosition) + way;
+    mInitPosition_custom = mInitPosition;
+    Refresh();
+}
+
+void UIListView::ShowAddObject(engine::SceneObject* object, bool isShow) {
+    if (!object || !mScrollView) return;
+    object->SetActive(isShow);
+    if (!isShow) return;
+    const engine::Rect bounds = engine::BoundsOfWidgets(*object, *object);
+    const float edge = mInitPosition.y + mTotalItemSize.y / 2;
+    object->SetPosition(Parent().ToWorld({mInitPosition.x, edge - bounds.y, 0}));
+    mScrollView->SetEnabled(true);
+    mScrollView->InvalidateBounds();
+    mScrollView->RestrictWithinBounds(true);
 }
 
 void UIListView::DragToInitPos() {

@@ -28,35 +28,52 @@ class UIListView final : public engine::Component {
     engine::Vector2 mItemPadding{};                       // between neighbours
     engine::Ref<engine::SceneObject> mItemParent_custom;  // none: the scroll view
     bool mIsAlwaysDragable = false;                       // also when all can be seen at once
+    engine::Ref<engine::Widget> mViewSizeCustom;          // shows more of a vertical list than the panel
     DESCRIBE(UIListView, engine::Component, mScrollView, mScrollbar, mItem, mItemPadding, mItemParent_custom,
-             mIsAlwaysDragable)
+             mIsAlwaysDragable, mViewSizeCustom)
 
     engine::Function<void(int, engine::SceneObject&)> OnUpdateItem;
     engine::Handler<> OnStopMoving;  // both are set before Init
 
     void Init(float itemSizeX, float itemSizeY, int itemCount, bool forceItemSize, int addRowORColumn = 2);
     void SetItemCount(int count, bool refresh);
-    void Refresh();  // fills what is there anew
-    void Reset();    // from the beginning
+    void Refresh();                    // fills what is there anew
+    engine::Routine RefreshRoutine();  // the same, a row a frame
+    void Reset();                      // from the beginning
     void Clear();
 
     void SetFocus(int index, float strength, engine::Handler<> onFinished = {});
     void SetFocusImmediate(int index, bool backwards = false);
     engine::Vector3 GetFocusPos(int index, bool backwards) const;  // of the panel
     void DragToInitPos();
+    void ScrollFirstItemMovePos();         // to the first item, at once
+    int FocusIndexCheck(int index) const;  // the nearest one that there is
+
+    void UpdateScale(float scale);  // the view has become so much higher: more objects, if they are needed
+    void PlusInitPos(engine::Vector3 way);                         // all rows move
+    void ShowAddObject(engine::SceneObject* object, bool isShow);  // a head above the first row
 
     int GetItemCount() const { return mGetItemCount; }
     int ScrollShowMaxItemCount() const { return mRowCount * mColumnCount; }  // objects
     engine::SceneObject* GetItemObject(int index) const;                     // none: it is out of sight
     engine::Vector3 GetIndexPos(int index, bool isWorld) const;
+    engine::SceneObject* ItemObject() const { return mItem.Get(); }
+    engine::Vector2 TotalItemSize() const { return mTotalItemSize; }  // of a cell
+    engine::Vector3 InitPos() const { return mInitPosition; }         // of the first one
+    int RowCount() const { return mRowCount; }
+    int ColumnCount() const { return mColumnCount; }
     void SetInitPos(engine::Vector3 position) { mInitPosition_custom = position; }  // for the next Init
+    void SetCustomParent(engine::SceneObject* parent) { mItemParent_custom = parent; }
+    void SetAlwaysDragable() { mIsAlwaysDragable = true; }
 
   private:
     engine::SceneObject& Parent() const {
         return mItemParent_custom ? *mItemParent_custom : mScrollView->Object();
     }
     engine::Vector2 MeasureItem(engine::Vector2 given, bool force) const;
+    engine::Vector2 View() const;
     void Arrange(engine::Vector2 view);
+    void CountLines(engine::Vector2 view);
     engine::Vector3 CellOf(int index) const;
     float ContentsSize() const;  // along the way in which it scrolls
     float ViewSize() const;
@@ -65,6 +82,7 @@ class UIListView final : public engine::Component {
     void Show(ListViewItem item, int index);
     void OnMove();
     void UpdateScroll();
+    bool HasLeft(const ListViewItem& item, bool atEnd) const;
     bool MoveLineToEnd();
     bool MoveLineToFront();
     void UpdateScrollBars();

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace engine {
+class Panel;
+class Widget;
+}  // namespace engine
+
+// Finds panels and widgets again by the number of their object, for those who can keep no more than that.
+namespace game::UIContainer {
+
+void Connect(engine::Panel& panel);
+void Disconnect(engine::Panel& panel);
+engine::Panel* GetPanel(int instanceID);
+
+void Connect(engine::Widget& widget);  // an object that is known keeps the widget it has
+void Disconnect(engine::Widget& widget);
+engine::Widget* GetWidget(int instanceID);
+
+}  // namespace game::UIContainer

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/SceneObject.h"
+#include "game/flow/UIEvents.h"
+#include "game/ui/framework/UICustomButton.h"
+
+namespace game {
+
+// A button to something of the server's: shows whether there is news, or that it can't be reached. Then it
+// offers to sign in instead.
+class UICustomBadgeButton final : public UICustomButton {
+  public:
+    engine::Ref<engine::SceneObject> mAlarmBadge, mOfflineBadge;  // without the second it doesn't watch
+    bool isAlarm = false, isOffline = false;
+    DESCRIBE(UICustomBadgeButton, UICustomButton, mAlarmBadge, mOfflineBadge, isAlarm, isOffline)
+
+    void SetAlarm(bool alarm);
+    void SetOffline(bool offline);
+    void UpdateBadge();
+
+  protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnClick() override;
+
+  private:
+    void OnLocalMode() { SetOffline(true); }
+    void OnChnageInternet(const InternetData& data);
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/render/SpriteRenderer.h"
+#include "engine/widgets/Panel.h"
+
+// Effects that are drawn beside the widgets of a window stand where the window does. One that belongs between
+// two widgets has an engine::EffectSlot instead.
+
+namespace game {
+
+// On an effect below a panel.
+class UIEffectOrderLayer final : public engine::Component {
+  public:
+    DESCRIBE(UIEffectOrderLayer, engine::Component)
+
+  protected:
+    void OnLateUpdate() override;
+};
+
+// On any object, for a sprite somewhere else.
+class UISortingOrderForRenderer final : public engine::Component {
+  public:
+    engine::Ref<engine::Panel> mGetSortingOrderPanel;
+    engine::Ref<engine::SpriteRenderer> mCurrentRenderer;
+    DESCRIBE(UISortingOrderForRenderer, engine::Component, mGetSortingOrderPanel, mCurrentRenderer)
+
+  protected:
+    void OnLateUpdate() override;
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/widgets/Panel.h"
+
+namespace game {
+
+// On a panel with soft edges: cuts off the particles below it that are drawn beside its widgets.
+class UIParticleSystemClipper final : public engine::Component {
+  public:
+    DESCRIBE(UIParticleSystemClipper, engine::Component)
+
+    engine::Vector4 CalcClipArea() const;  // left, bottom, right, top, in the world
+    void Clip();
+
+  protected:
+    void OnFirstFrame() override;
+
+  private:
+    engine::Ref<engine::Panel> m_targetPanel;
+};
+
+}  // namespace game
