@@ -8,7 +8,10 @@
 #include "game/ui/framework/UICommonPopup.h"
 #include "game/ui/framework/UIIndicator.h"
 #include "game/ui/framework/UINetworkErrorPopup.h"
+#include "game/ui/framework/UIUtils.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowLoading.h"
+#include "game/ui/framework/UIWindowSceneLoading.h"
 #include "game/ui/framework/UIWindowToast.h"
 
 namespace {
@@ -47,6 +50,27 @@ void Menu::OnClickCommon() {
 
 void Menu::OnClickWait() {
     game::UIIndicator::Instance()->StartIndicator(true, 3, 100000095);
+}
+
+void Menu::OnClickTwoButtons() {
+    game::UICommonPopupTwoButton::Open(100000168, 100000169, 100000171, 100000170, {});
+}
+
+void Menu::OnClickTip() {
+    game::UIWindowSceneLoading::Show();
+    game::UIUtils::DelayUnScaledTime(3, [] { game::UIWindowSceneLoading::End({}); });
+}
+
+void Menu::OnClickLoading() {
+    game::UIWindowLoading::Show();
+    game::UIUtils::DelayUnScaledTime(3, [] { game::UIWindowLoading::End(); });
+}
+
+void Menu::OnClickPatch() {
+    OnClickLoading();
+    game::UIWindowLoading::SetProgressGroupShow();
+    game::UIWindowLoading::SetIsDownloading(true);
+    game::UIWindowLoading::SetDownloadProgress(14, 32, 0.4f);
 }
 
 void LongList::OnFirstFrame() {

@@ -7,7 +7,7 @@ class Menu final : public engine::Component {
   public:
     DESCRIBE(Menu, engine::Component)
     DESCRIBE_METHODS(OnClickShow, OnClickDialog, OnClickQuestion, OnClickToast, OnClickError, OnClickCommon,
-                     OnClickWait)
+                     OnClickWait, OnClickTwoButtons, OnClickTip, OnClickLoading, OnClickPatch)
 
     // Another template of the gallery, called like the button.
     void OnClickShow(engine::SceneObject* button);
@@ -17,4 +17,9 @@ class Menu final : public engine::Component {
     void OnClickError();
     void OnClickCommon();
     void OnClickWait();
+    void OnClickTwoButtons();
+    // For three seconds each.
+    void OnClickTip();
+    void OnClickLoading();
+    void OnClickPatch();
 };

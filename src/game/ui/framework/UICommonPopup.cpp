@@ -5,12 +5,13 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace game {
 namespace {
 
-const engine::DescribedClasses<UICommonPopup> kClass;
+const engine::DescribedClasses<UICommonPopup, UICommonPopupTwoButton> kClasses;
 
 }  // namespace
 
@@ -19,11 +20,15 @@ UICommonPopup* UICommonPopup::Open(int title, int description, CallBack callBack
                                    LayerInOrderType order) {
     auto* popup = UIManager::Instance().OpenModelessWindow<UICommonPopup>({}, layer, order);
     if (!popup) return nullptr;
-    if (popup->mTitle) popup->mTitle->text = GameTableManager::GetText(title);
-    if (popup->mDescription) popup->mDescription->text = GameTableManager::GetText(description);
+    popup->Ask(title, description, std::move(callBack));
     popup->SetButtonText(buttonText);
-    popup->mCallBack = std::move(callBack);
     return popup;
+}
+
+void UICommonPopup::Ask(int title, int description, CallBack callBack) {
+    UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(title));
+    UIExtension::SetText(mDescription.Get(), GameTableManager::GetText(description));
+    mCallBack = std::move(callBack);
 }
 
 void UICommonPopup::SetButtonText(const std::vector<int>& ids) {
@@ -46,6 +51,20 @@ void UICommonPopup::Answer(int button) {
     const engine::Ref<UICommonPopup> self = this;
     if (const CallBack callBack = std::exchange(mCallBack, {})) callBack(button);
     if (self && !mCallBack) Close();  // unless it was opened anew meanwhile
+}
+
+UICommonPopupTwoButton* UICommonPopupTwoButton::Open(int title, int description, int yseButtonText,
+                                                     int noButtonText, CallBack callBack) {
+    auto* popup = UIManager::Instance().OpenModelessWindow<UICommonPopupTwoButton>();
+    if (!popup) return nullptr;
+    popup->Ask(title, description, std::move(callBack));
+    popup->SetButtonText(yseButtonText, noButtonText);
+    return popup;
+}
+
+void UICommonPopupTwoButton::SetButtonText(int yesText, int noText) {
+    UIExtension::SetText(mYesButtonText.Get(), GameTableManager::GetText(yesText));
+    UIExtension::SetText(mNoButtonText.Get(), GameTableManager::GetText(noText));
 }
 
 }  // namespace game

@@ -9,7 +9,7 @@
 namespace game {
 
 // Asks something, and answers with the number of the button: 1 for yes, 0 for no, the cross and the back key.
-class UICommonPopup final : public UIBaseWindow {
+class UICommonPopup : public UIBaseWindow {
   public:
     using CallBack = engine::Function<void(int)>;
 
@@ -31,10 +31,25 @@ class UICommonPopup final : public UIBaseWindow {
     bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
 
+  protected:
+    void Ask(int title, int description, CallBack callBack);
+
   private:
     void Answer(int button);
 
     CallBack mCallBack;
+};
+
+// The same with two buttons.
+class UICommonPopupTwoButton final : public UICommonPopup {
+  public:
+    engine::Ref<engine::Label> mYesButtonText, mNoButtonText;
+    DESCRIBE(UICommonPopupTwoButton, UICommonPopup, mYesButtonText, mNoButtonText)
+
+    static UICommonPopupTwoButton* Open(int title, int description, int yseButtonText, int noButtonText,
+                                        CallBack callBack);
+
+    void SetButtonText(int yesText, int noText);
 };
 
 }  // namespace game

@@ -5,10 +5,10 @@
 #include "engine/assets/Template.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Log.h"
-#include "engine/widgets/UIRoot.h"
 #include "game/content/ResourcesManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/framework/UICustomLabel.h"
+#include "game/ui/framework/UIRootDontDestory.h"
 
 namespace game {
 namespace {
@@ -34,11 +34,11 @@ bool UIIndicator::IsIndicate() {
 }
 
 void UIIndicator::Create() {
-    const auto* root = engine::Runtime::Get().scenes.FindComponent<engine::UIRoot>();
+    engine::SceneObject* root = UIRootDontDestory::GetTransform();
     if (mIndicator || !root) return;
     const auto prefab = ResourcesManager::LoadResource<engine::Template>("ui/prefabs/indicator.prefab", true);
     if (!prefab) return engine::LogError("There is no indicator");
-    mIndicator = &prefab->Create(&root->Object());
+    mIndicator = &prefab->Create(root);
     mIndicatorAni = mIndicator->FindDeep("ani");
 }
 

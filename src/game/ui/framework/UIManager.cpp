@@ -17,6 +17,7 @@
 #include "game/media/SoundManager.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIResource.h"
+#include "game/ui/framework/UIRootDontDestory.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
 
 namespace game {
@@ -44,8 +45,7 @@ UIManager::~UIManager() {
 
 void UIManager::Initialize() {
     WindowHost::Set(this);
-    const auto* root = engine::Runtime::Get().scenes.FindComponent<engine::UIRoot>();
-    mUIMainCamera = root ? &root->GetCamera() : nullptr;
+    mUIMainCamera = UIRootDontDestory::GetUIMainCamera();
     UIEvent::AddEvent<EventEscape, &UIManager::OnKeyEscapeExcute>(*this);
 }
 

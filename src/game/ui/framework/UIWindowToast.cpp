@@ -53,12 +53,6 @@ void UIWindowToast::StringSizeOver() {
     label.size = {mMaxSizeX, lines * mHeihtSize};
 }
 
-void UIWindowToast::InActive() {
-    const engine::Ref<UIWindowToast> self = this;
-    UIBaseWindow::InActive();
-    if (self) UIManager::Instance().RemoveUI(*this);
-}
-
 void UIWindowToast::CloseImmediate() {
     if (mTweenAlpha) {
         mTweenAlpha->onFinished.Clear();

@@ -29,7 +29,6 @@ class UIWindowToast : public UIBaseWindow {
                                LayerInOrderType order = LayerInOrderType::None);
 
     void SetInfo(Info data) override;
-    void InActive() override;
     void CloseImmediate();
     bool IgnoreBanner() const override { return true; }
 

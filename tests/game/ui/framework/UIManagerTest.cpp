@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "DraftData.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
@@ -12,11 +14,14 @@
 #include "game/content/ResourcesManager.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
+#include "game/tables/TextTables.h"
 #include "game/ui/framework/UICommonPopup.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UINetworkErrorPopup.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowLoading.h"
+#include "game/ui/framework/UIWindowSceneLoading.h"
 #include "game/ui/framework/UIWindowToast.h"
 
 namespace game {
@@ -213,6 +218,77 @@ TEST_F(Windows, AFadeCoversCallsBackAndUncovers) {
     runtime.RunFor(0.5f);
     EXPECT_TRUE(UIFade::IsFadeStateEnd(Fade::None));
     EXPECT_EQ(covered, 2);
+}
+
+TEST_F(Windows, TheLoadingWindowShowsHowMuchIsThere) {
+    UIWindowLoading::SetProgress(0.5f);  // without a window
+    EXPECT_TRUE(UIWindowLoading::IsEnded());
+    UIWindowLoading::Show();
+    const engine::Ref<UIWindowLoading> window = manager.FindUIWindow<UIWindowLoading>(true);
+    ASSERT_TRUE(window);
+    std::string dots;
+    for (int i = 0; i < 7; ++i) {
+        runtime.RunFor(0.3f);
+        dots += std::to_string(std::ranges::count(window->mLoadingLabel->text, '.'));
+    }
+    EXPECT_NE(dots.find("12340"), dots.npos);
+
+    UIWindowLoading::SetProgressGroupShow();
+    EXPECT_EQ(window->mLoadingLabel->text, "");
+    const std::string preparing = GameTableManager::GetText(100000125);
+    const std::string downloading = GameTableManager::GetText(100000126);
+    UIWindowLoading::SetDownloadProgress(3, 4, 0.7f);
+    EXPECT_FLOAT_EQ(window->mPatchSlider->value, 0.75f);
+    EXPECT_EQ(window->mPatchLabel->text, preparing);
+    UIWindowLoading::SetIsDownloading(true);
+    UIWindowLoading::SetDownloadProgress2(0, 10, 0.1f);
+    EXPECT_EQ(window->mPatchLabel->text, preparing);
+    EXPECT_FLOAT_EQ(window->mPatchSlider->value, 0.1f);
+    UIWindowLoading::SetDownloadCount(0, 10);
+    EXPECT_EQ(window->mPatchLabel->text, downloading);
+    UIWindowLoading::SetDownloadCount(1, 10);
+    EXPECT_EQ(window->mPatchLabel->text, downloading + "(1/10)");
+
+    manager.RemoveUISubTopLayer();  // the next scene begins behind it
+    EXPECT_FALSE(UIWindowLoading::IsEnded());
+    UIWindowLoading::End();
+    runtime.RunFor(0.1f);
+    EXPECT_TRUE(UIWindowLoading::IsEnded());
+    EXPECT_FALSE(window);
+}
+
+TEST_F(Windows, WhoWaitsForATipToGoIsCalledOnce) {
+    AssetBundleManager::Instance()->LoadFileAssetBundle("images");
+    int entered = 0;
+    UIWindowSceneLoading::End([&] { ++entered; });  // it never showed
+    EXPECT_EQ(entered, 1);
+    UIWindowSceneLoading::Show();
+    UIWindowSceneLoading::End([&] { ++entered; });
+    EXPECT_EQ(entered, 1);
+    runtime.RunFor(0.3f);
+    EXPECT_EQ(entered, 2);
+    UIWindowSceneLoading::Show();
+    runtime.RunFor(0.3f);
+    UIWindowSceneLoading::End({});
+    runtime.RunFor(0.3f);
+    EXPECT_EQ(entered, 2);
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowSceneLoading>(true));
+}
+
+TEST_F(Windows, TwoButtonsAnswerWithTheirNumbers) {
+    std::string answers;
+    const auto ask = [&] {
+        return UICommonPopupTwoButton::Open(100000168, 100000169, 100000171, 100000170,
+                                            [&](int button) { answers += std::to_string(button); });
+    };
+    UICommonPopupTwoButton* first = ask();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->mNoButtonText->text, GameTableManager::GetText(100000170));
+    EXPECT_NE(ask(), first);
+    PressBack();
+    first->OnClickConfirm();
+    first->OnClickConfirm();
+    EXPECT_EQ(answers, "01");
 }
 
 }  // namespace

@@ -1,0 +1,28 @@
+#include "game/ui/framework/UICoverScreen.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/widgets/UIRoot.h"
+#include "engine/widgets/Widget.h"
+#include "game/ui/framework/UIUtils.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UICoverScreen> kClass;
+
+}  // namespace
+
+void UICoverScreen::OnUpdate() {
+    const auto* picture = Object().GetComponent<engine::Widget>();
+    if (!picture) return;
+    const engine::Vector2 size = picture->Size();
+    const engine::Vector2 screen = engine::UIRoot::kDesignSize + UIUtils::GetScreenSizeStretchValue() * 2;
+    if (size.x > 0 && size.y > 0) {
+        const float scale = std::max({1.0f, screen.x / size.x, screen.y / size.y});
+        Object().SetLocalScale({scale, scale, 1});
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Keeps the picture on its object as large as it was made, or larger where the screen is wider or taller than
+// it, so that no edge of it is ever seen.
+class UICoverScreen final : public engine::Component {
+  public:
+    DESCRIBE(UICoverScreen, engine::Component)
+
+  protected:
+    void OnUpdate() override;
+};
+
+}  // namespace game
