@@ -183,10 +183,12 @@ bool PuzzleTileGrid::OnSaveLevelCache(LevelCache& levelCaching) const {
     for (const TileLayer layer : kAllLayerTypes) {
         if (GetTileLayer(layer).empty()) continue;
         auto& records = levelCaching.tiles[layer];
-        // A tile that covers several cells is saved once, under its own.
+        // A tile that covers several cells is saved once, under its own. What another one brings back has no
+        // record.
         for (Tile* tile : GetTileLayer(layer)) {
-            if (GetAvailableTile(tile) && !records.Contains(tile->GetCoord())) {
-                records.Add(tile->GetCoord(), tile->CreateCache());
+            if (!GetAvailableTile(tile) || records.Contains(tile->GetCoord())) continue;
+            if (std::unique_ptr<TileCache> record = tile->CreateCache()) {
+                records.Add(tile->GetCoord(), std::move(record));
             }
         }
     }

@@ -173,7 +173,7 @@ class Tile : public engine::Component {
     virtual void Destroy(bool isExplosion, bool isScore);
     virtual void Reset();
     virtual void CreateFromCache(PuzzleBoard& board, const TileCache& cache);
-    virtual std::unique_ptr<TileCache> CreateCache() const;
+    virtual std::unique_ptr<TileCache> CreateCache() const;  // none: another tile brings it back
     virtual bool SetBlockData(int index);
 
     // --- Questions that families answer differently
