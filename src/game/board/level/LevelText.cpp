@@ -53,8 +53,10 @@ std::optional<BlockColor> FindColor(std::string_view word) {
 
 // By colour, block id or template name.
 Row<BlockData> FindBlock(std::string_view word) {
-    if (const std::optional<BlockColor> color = FindColor(word)) return GameTableManager::GetBlockDataByColor(*color);
-    if (const std::optional<int> index = engine::ReadNumber<int>(word)) return GameTableManager::GetBlockData(*index);
+    if (const std::optional<BlockColor> color = FindColor(word))
+        return GameTableManager::GetBlockDataByColor(*color);
+    if (const std::optional<int> index = engine::ReadNumber<int>(word))
+        return GameTableManager::GetBlockData(*index);
     if (const auto* blocks = GameTableManager::FindTable<BlockData>()) {
         for (const auto& [index, row] : *blocks) {
             if (row->resource == word) return row;
@@ -66,6 +68,10 @@ Row<BlockData> FindBlock(std::string_view word) {
 // How many hits a fresh block takes until it goes.
 int HitsOf(const BlockData& row) {
     return std::max(1, row.transitionStep);
+}
+
+void AddIfMissing(std::vector<int>& cells, int cell) {
+    if (std::ranges::find(cells, cell) == cells.end()) cells.push_back(cell);
 }
 
 // The class of the level's entry for a block.
@@ -125,11 +131,14 @@ class MapReader {
     Error AddBlock(char letter, int hits);
     void Put(TileLayer layer, std::unique_ptr<LevelTile> tile);
     int CellsInRow() const { return static_cast<int>(mRowStarts.size()); }
+    Error LayRail(int group, std::vector<int>& rail);
+    void AddUsualSpawners();
 
     Level& mLevel;
     BlockLetters& mLetters;
     engine::OrderedMap<char, std::vector<std::string>> mLetterFields;
     Map mMap = Map::None;
+    bool mHasSpawnerMap = false;
     int mSpawnerRow = 0;
     std::vector<std::size_t> mRowStarts;  // where each cell of the last row began
     struct Placed {
@@ -171,6 +180,8 @@ Error MapReader::ReadSetting(std::string_view key, std::string_view value) {
     }
     if (words[0] == "spawners") {
         mMap = Map::Spawners;
+        mHasSpawnerMap = true;
+        mSpawnerRow = 0;
         return {};
     }
     if (words[0] == "colors") return ReadColors(value);
@@ -385,16 +396,54 @@ Error MapReader::Finish() {
     for (auto& [group, rail] : mLevel.trainRailGroups) isInside &= settle(rail);
     for (auto& [group, spawning] : mLevel.spawnerGroups) isInside &= settle(spawning);
     if (!isInside) return {"a post, rail or spawner lies outside the board"};
+    for (auto& [group, rail] : mLevel.trainRailGroups) {
+        if (Error error = LayRail(group, rail)) return error;
+    }
+    if (!mHasSpawnerMap) AddUsualSpawners();
+    return {};
+}
 
-    if (mLevel.spawners.empty() && mLevel.spawnerGroups.empty()) {
-        for (int x = 0; x < mLevel.width; ++x) {
-            const int y = mLevel.GetFirstColumn(x);
-            if (y >= 0) mLevel.spawnerGroups[1].push_back(mLevel.GetCoord(x, y));
+Error MapReader::LayRail(int group, std::vector<int>& rail) {
+    std::vector<int> way;
+    for (const int place : rail) {
+        for (int at = way.empty() ? place : way.back(); at != place;) {
+            const int x = at % mLevel.width, y = at / mLevel.width;
+            const int toX = place % mLevel.width, toY = place / mLevel.width;
+            if (x != toX && y != toY) return {"rail " + std::to_string(group) + " runs aslant"};
+            at = mLevel.GetCoord(x + (toX > x) - (toX < x), y + (toY > y) - (toY < y));
+            if (at != place) way.push_back(at);
         }
-        mLevel.spawners.push_back(std::make_unique<ColorLevelSpawner>());
-        mLevel.spawners.back()->groupID = 1;
+        way.push_back(place);
+    }
+    rail = std::move(way);
+    for (const int cell : rail) {
+        LevelTile* tile = mLevel.tileLayers[TileLayer::Center][static_cast<std::size_t>(cell)].get();
+        const Row<BlockData> row = tile ? GameTableManager::GetBlockData(tile->index) : Row<BlockData>();
+        if (row && row->sub >= BlockSubType::GeneralTrainHead && row->sub <= BlockSubType::ExpressTrainTail) {
+            tile->group = group;
+        }
     }
     return {};
+}
+
+// Colours come last: others that bring something to the same cells go before them.
+void MapReader::AddUsualSpawners() {
+    const auto isColor = [](const auto& spawner) {
+        return dynamic_cast<const ColorLevelSpawner*>(spawner.get());
+    };
+    if (std::ranges::none_of(mLevel.spawners, isColor)) {
+        int group = 1;
+        for (const auto& spawner : mLevel.spawners) group = std::max(group, spawner->groupID + 1);
+        mLevel.spawners.push_back(std::make_unique<ColorLevelSpawner>());
+        mLevel.spawners.back()->groupID = group;
+    }
+    for (int x = 0; x < mLevel.width; ++x) {
+        const int y = mLevel.GetFirstColumn(x);
+        if (y < 0) continue;
+        for (const auto& spawner : mLevel.spawners) {
+            AddIfMissing(mLevel.spawnerGroups[spawner->groupID], mLevel.GetCoord(x, y));
+        }
+    }
 }
 
 }  // namespace

@@ -36,15 +36,16 @@
 // Other blocks get a letter: "X = crate", by template name or block id, also with fields of the level's
 // entry: "T = train group 1 tailCount 2".
 //
-// New blocks come in by the highest cell of each column, unless a map says which group brings them where, and
-// a line for each group says what it brings:
+// New blocks come in by the highest cell of each column. A line for each group says what else it brings
+// there, and a map, if there is one, which group works where:
 //
 //     spawner 1: Color
 //     spawner 2: Assignment blockID 40 maxSpawnCount 3
 //     spawners:
 //     1 1 2 1 1 .
 //
-// "posts: 3,8 5,8" places goal posts, "rail 1: 0,4 1,4 2,4" lays a rail, both by x,y.
+// "posts: 3,8 5,8" places goal posts. "rail 1: 0,4 7,4 7,6" is the way of a train, straight from one of these
+// places to the next; whatever train stands on it belongs to it.
 
 namespace game {
 

@@ -154,6 +154,25 @@ TEST_F(LevelTest, ReadsMaps) {
     EXPECT_EQ(*level.GetRailGroup(2), (std::vector{6, 7}));
 }
 
+TEST_F(LevelTest, ATrainBelongsToTheRailBelowIt) {
+    const Level level =
+        Read("T = train tailCount 3\nboard:\n. . .\nT . .\n. . .\n\nrail 4: 0,0 0,2 2,2 2,1\n");
+    EXPECT_EQ(*level.GetRailGroup(4), (std::vector{0, 3, 6, 7, 8, 5}));
+    const auto* train = dynamic_cast<const TrainHeadTile*>(level.GetTile(TileLayer::Center, 0, 1));
+    ASSERT_TRUE(train);
+    EXPECT_EQ(train->group, 4);
+    EXPECT_EQ(train->tailCount, 3);
+}
+
+TEST_F(LevelTest, ColorsComeInWhateverElseDoes) {
+    const Level level = Read("spawner 1: Climb blockID 301\nboard:\n# .\n. .\n");
+    ASSERT_EQ(level.spawners.size(), 2u);
+    EXPECT_TRUE(dynamic_cast<const ColorLevelSpawner*>(level.spawners[1].get()));
+    for (const auto& spawner : level.spawners) {
+        EXPECT_EQ(level.spawnerGroups.Get(spawner->groupID), (std::vector{2, 1}));
+    }
+}
+
 // Another number somewhere, and perhaps something lost or doubled.
 std::string Damage(std::string text, engine::Random& chance) {
     const std::vector<std::string> others{"0", "-1", "65", "2147483647", "-2147483648", "203", "x", "\"\""};
@@ -223,6 +242,7 @@ TEST_F(LevelTest, SaysWhereAMapIsWrong) {
         {"board:\nrg\n", "two blocks"},
         {"board:\n.\n\nposts: 1,0\n", "outside"},
         {"board:\n.\n\nspawner 1: Nobody\n", "line 4"},
+        {"board:\n. .\n. .\n\nrail 1: 0,0 1,1\n", "aslant"},
         {"colors: red\n", "no board"},
     };
     for (const auto& [text, expected] : cases) {
