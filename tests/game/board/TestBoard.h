@@ -17,6 +17,7 @@
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
+#include "game/content/ResourcesManager.h"
 #include "game/stage/PlainStage.h"
 #include "game/tables/BlockTables.h"
 #include "game/tables/ConfigurationTables.h"
@@ -114,6 +115,8 @@ class TestGame {
         GameTableManager::LoadPuzzleTable();
     }
 
+    // Blocks ask it for pictures. It comes first, so that everything else is found in our own sources.
+    ResourcesManager& content = ResourcesManager::Instance();
     DataFolder data;
     BlankSprites sprites;
     engine::Runtime runtime;

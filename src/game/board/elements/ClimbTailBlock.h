@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/board/elements/ObstacleBlock.h"
+
+namespace game {
+
+class ClimbHeadBlock;
+
+// A piece of the rope on which a climber comes up. Whoever cuts it brings down all of the rope, and the
+// climber with it.
+class ClimbTailBlock final : public ObstacleBlock {
+  public:
+    DESCRIBE(ClimbTailBlock, ObstacleBlock)
+
+    void SetHeadBlock(ClimbHeadBlock* headBlock);
+    ClimbHeadBlock* GetHeadBlock() const;  // none when it is free
+
+    void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
+    void Destroy(bool isExplosion, bool isScore) override;
+    void Reset() override;
+    std::vector<Tile*> Explode(bool isHandleMatches) override;
+
+    // Its head brings it back.
+    void CreateFromCache(PuzzleBoard&, const TileCache&) override {}
+    std::unique_ptr<TileCache> CreateCache() const override { return nullptr; }
+
+  private:
+    engine::Ref<Tile> mClimbHeadBlock;
+};
+
+}  // namespace game
