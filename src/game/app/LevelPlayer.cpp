@@ -28,6 +28,7 @@ namespace {
 
 constexpr engine::Vector3 kBoardCentre{0, -69, 0};
 constexpr int kStageMusic = 11;
+constexpr int kMovesOfLoneLevel = 25;
 constexpr const char* kStageScreen = "ui/prefabs/stage-screen.prefab";
 
 const engine::DescribedClasses<LevelPlayer> kClasses;
@@ -94,24 +95,25 @@ void LevelPlayer::ShowStreet() {
     street.Object().AddComponent<engine::CoverScreen>();
 }
 
-// Nothing if there is no such level.
+// Nothing if there is no such level. One that no stage names yet is played by itself.
 PlainStage* LevelPlayer::StartStage() {
     const auto& settings = GameTableManager::SystemConf();
     const int first = settings ? settings->mainStageRange[0] : 1;
     const Row<NormalStageTable> row = GameTableManager::GetNullableData<NormalStageTable>(first + level - 1);
     const Row<StageMapTable> map =
         row ? GameTableManager::GetNullableData<StageMapTable>(row->stage) : Row<StageMapTable>();
-    if (!map) {
-        engine::LogError("There is no level " + std::to_string(level));
-        return nullptr;
-    }
+    StageTableBase loneStage;
+    loneStage.limitValue = kMovesOfLoneLevel;
+    StageMapTable loneMap;
+    loneMap.mapId = {level};
     auto& stage = engine::SceneObject::Create("stage", &Object()).AddComponent<PlainStage>();
     stage.Object().SetLocalPosition(kBoardCentre);
     engine::SceneObject* screen = CreateFrom(kStageScreen, stage.Object());
     if (!screen) return nullptr;
     screen->SetLocalPosition(kBoardCentre * -1);
     stage.AwardSpecialBlocks = true;
-    return stage.Start(*row, *map, screen->GetComponent<StageScreen>()) ? &stage : nullptr;
+    const StageTableBase& rules = map ? static_cast<const StageTableBase&>(*row) : loneStage;
+    return stage.Start(rules, map ? *map : loneMap, screen->GetComponent<StageScreen>()) ? &stage : nullptr;
 }
 
 engine::Routine LevelPlayer::ShowEnd(int stars) {

@@ -182,7 +182,7 @@ inline std::vector<std::string> OddLevels() {
         colors + board(1, 1, {"."}),
         colors + board(9, 9, {".", "#", ".", ".", ".", "#", ".", ".", ".", ".", "#"}),
         colors + board(9, 9, {"#", "#", ".", "#"}),
-        colors + "spawner 1: Color\nspawners:\n.\n" + board(7, 7, {"."}),  // brings blocks nowhere
+        colors + "spawner 1: Color\n" + board(7, 7, {"."}),  // brings blocks nowhere
         colors + board(64, 64, {"."}),
         "colors: red, green\ngoal: 30 red\n" + board(6, 6, {"."}),
         colors + "X = crate-3\nI = frost\nC = cloth-2\n" +

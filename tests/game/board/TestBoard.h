@@ -115,11 +115,12 @@ class TestGame {
         GameTableManager::LoadPuzzleTable();
     }
 
-    // Blocks ask it for pictures. It comes first, so that everything else is found in our own sources.
+    engine::Runtime runtime;
+    // Blocks ask it for pictures. It comes before our own sources, so that those are asked for everything
+    // else.
     ResourcesManager& content = ResourcesManager::Instance();
     DataFolder data;
     BlankSprites sprites;
-    engine::Runtime runtime;
 };
 
 class TestBoard : public TestGame {

@@ -428,15 +428,13 @@ Error MapReader::LayRail(int group, std::vector<int>& rail) {
 
 // Colours come last: others that bring something to the same cells go before them.
 void MapReader::AddUsualSpawners() {
-    const auto isColor = [](const auto& spawner) {
-        return dynamic_cast<const ColorLevelSpawner*>(spawner.get());
-    };
-    if (std::ranges::none_of(mLevel.spawners, isColor)) {
-        int group = 1;
-        for (const auto& spawner : mLevel.spawners) group = std::max(group, spawner->groupID + 1);
-        mLevel.spawners.push_back(std::make_unique<ColorLevelSpawner>());
-        mLevel.spawners.back()->groupID = group;
+    int group = 1;
+    for (const auto& spawner : mLevel.spawners) {
+        if (dynamic_cast<const ColorLevelSpawner*>(spawner.get())) return;
+        group = std::max(group, spawner->groupID + 1);
     }
+    mLevel.spawners.push_back(std::make_unique<ColorLevelSpawner>());
+    mLevel.spawners.back()->groupID = group;
     for (int x = 0; x < mLevel.width; ++x) {
         const int y = mLevel.GetFirstColumn(x);
         if (y < 0) continue;

@@ -36,8 +36,8 @@
 // Other blocks get a letter: "X = crate", by template name or block id, also with fields of the level's
 // entry: "T = train group 1 tailCount 2".
 //
-// New blocks come in by the highest cell of each column. A line for each group says what else it brings
-// there, and a map, if there is one, which group works where:
+// New blocks come in by the highest cell of each column. A line for each group says what else comes there;
+// who names the colours, too, says in a map which group works where, or in several, if groups share cells:
 //
 //     spawner 1: Color
 //     spawner 2: Assignment blockID 40 maxSpawnCount 3
