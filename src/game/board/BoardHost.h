@@ -12,6 +12,8 @@ class SceneObject;
 
 namespace game {
 
+class Match;
+enum class BlockColor : int;
 struct LevelCache;
 
 // What a board and its blocks tell or ask of the rooms around the stage: sound and haptics, quests and
@@ -31,7 +33,10 @@ class BoardHost : public Host<BoardHost> {
 
     // --- Quests and records
     virtual void AddThreeMatchCount(int /*count*/) {}
-    virtual void AddPerformedBomb() {}  // by a simulated game
+    // What simulated games are judged by.
+    virtual void AddPerformedBomb() {}
+    virtual void AddMatch(const Match& /*match*/) {}
+    virtual void AddRandomColor(BlockColor /*color*/) {}
     virtual void AddBlockData(int /*blockID*/) {}
     virtual void AddWaffleCount() {}
     virtual void AddFloristCount() {}

@@ -1,18 +1,10 @@
 #pragma once
 
-#include <fstream>
-#include <map>
-#include <sstream>
 #include <string>
 
-#include "engine/assets/AssetSource.h"
-#include "engine/assets/Template.h"
-#include "engine/assets/TextAsset.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
-#include "engine/render/Font.h"
-#include "engine/render/Sprite.h"
 #include "game/board/play/BoardText.h"
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoard.h"
@@ -23,6 +15,7 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/TableFiles.h"
+#include "simulator/DataFolder.h"
 
 // Plays boards in tests: a map in, moves, a map out.
 //
@@ -60,55 +53,10 @@ class PlainBlock final : public Tile {
 };
 inline const engine::DescribedClasses<PlainBlock> kTestBlocks;
 
-class BlankSprites final : public engine::SpriteSource {
-  public:
-    engine::SpriteRef FindSprite(std::string_view name) override {
-        return std::make_shared<engine::Sprite>(
-            engine::Sprite{.name = std::string(name), .size = {110.5f, 110.5f}});
-    }
-};
-
-// The game's own tables and templates, read straight from data/, and texts of the test before them.
-class DataFolder final : public engine::AssetSource {
-  public:
-    std::map<std::string, std::string, std::less<>> texts;
-
-    std::optional<std::string> Read(std::string_view path) const {
-        if (const auto own = texts.find(path); own != texts.end()) return own->second;
-        std::ifstream file("data/" + std::string(path),
-                           std::ios::binary);  // tests run in the project's folder
-        if (!file) return std::nullopt;
-        std::ostringstream text;
-        text << file.rdbuf();
-        return text.str();
-    }
-
-    std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override {
-        if (&kind == &engine::KindOf<engine::Texture>()) return std::make_shared<engine::Texture>(kBlank);
-        if (&kind == &engine::KindOf<engine::Font>()) {
-            return std::const_pointer_cast<engine::Font>(engine::Font::Usual());
-        }
-        std::optional<std::string> text = Read(path);
-        if (!text && path.starts_with("tiles/prefabs/")) text = R"({ "name": "plain", "PlainBlock": {} })";
-        if (!text) return nullptr;
-        if (&kind == &engine::KindOf<engine::TextAsset>()) {
-            return std::make_shared<engine::TextAsset>(engine::TextAsset{*text});
-        }
-        if (&kind != &engine::KindOf<engine::Template>()) return nullptr;
-        std::shared_ptr<const engine::Template>& compiled = mTemplates[std::string(path)];
-        if (!compiled) compiled = engine::Template::Compile(*text, path);
-        return std::const_pointer_cast<engine::Template>(compiled);
-    }
-
-  private:
-    static inline const engine::Image kBlank = engine::Image::Filled(100, 100, 0);
-
-    std::map<std::string, std::shared_ptr<const engine::Template>> mTemplates;
-};
-
 class TestGame {
   public:
     explicit TestGame(std::uint64_t seed = 1) : runtime(engine::Clock::Kind::Simulated, seed) {
+        data.blockStandIn = R"({ "name": "plain", "PlainBlock": {} })";
         GameTableManager::ClearPatchData();
         GameTableManager::SetTextLoaders([this](std::string_view path) { return data.Read(path); }, {});
         GameTableManager::LoadConfigurationTableFromBundle();

@@ -113,6 +113,7 @@ bool ColorBlockSpawner::CreateTiles() {
         const BlockColor color = CurrentBoard.NeedsCalm() ? ChoiceCalmColor(x, y) : ChoiceRandomColor();
         Tile* tile = CurrentBoard.CreateTileFromColor(x, y, 0, 0, color, true);
         if (!tile) continue;
+        BoardHost::Get().AddRandomColor(color);
         tile->SetPosition(*cellPosition + engine::Vector3{0, grid->TileSize(), 0});
         CurrentBoard.MoveTileToCreatePosition(*tile, x, y, *cellPosition, kDropSeconds);
         grid->SetTile(TileLayer::Center, tile, x, y, true);

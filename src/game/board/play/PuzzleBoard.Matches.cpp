@@ -56,6 +56,7 @@ engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMov
     }
     ++mMatchRounds;
     BusyHold matching = Hold(PBCondiType::MatchDetected);
+    for (const Match& match : matches) BoardHost::Get().AddMatch(match);
     ClimbScale(matches);
     std::vector<Match> threeMatches, specialMatches;
     SortMatches(std::move(matches), threeMatches, specialMatches);

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/core/ClassInfo.h"
+
+// How a simulated player chooses his moves. Each pattern is asked in its turn; what none of them plays is
+// left to the hint.
+
+namespace game {
+
+class SimulateTurn;
+
+struct AIPatternSetData {
+    virtual ~AIPatternSetData() = default;
+    virtual bool Play(SimulateTurn& turn) const = 0;  // false leaves the turn to the next one
+    DESCRIBE(AIPatternSetData, engine::NoBase)
+};
+
+// Mixes two special blocks that touch, by their families; in so many of a hundred cases.
+struct AIPatternMixingData : AIPatternSetData {
+    bool Play(SimulateTurn& turn) const override;
+
+    bool allMixing = false;
+    int blockAID = 0;
+    int blockBID = 0;
+    int mixPercent = 50;
+    DESCRIBE(AIPatternMixingData, AIPatternSetData, allMixing, blockAID, blockBID, mixPercent)
+};
+
+// Makes special blocks where it can.
+struct AIPatternMatchingData : AIPatternSetData {
+    bool Play(SimulateTurn& turn) const override;
+
+    int rainbowMatchPercent = 90;
+    int smallMatchPercent = 60;
+    int stripedMatchPercent = 30;
+    int missileMatchPercent = 10;
+    DESCRIBE(AIPatternMatchingData, AIPatternSetData, rainbowMatchPercent, smallMatchPercent,
+             stripedMatchPercent, missileMatchPercent)
+};
+
+// Sets off special blocks, by a tap or by dragging them onto a neighbour.
+struct AIPatternPerformSpecialData : AIPatternSetData {
+    bool Play(SimulateTurn& turn) const override;
+
+    int performExplodePercent = 50;
+    int performDragingPercent = 50;
+    DESCRIBE(AIPatternPerformSpecialData, AIPatternSetData, performExplodePercent, performDragingPercent)
+};
+
+// Uses an item now and then.
+struct AIPatternPerformSkillData : AIPatternSetData {
+    bool Play(SimulateTurn& turn) const override;
+    DESCRIBE(AIPatternPerformSkillData, AIPatternSetData)
+};
+
+// Looks at some of the possible moves and plays the one that serves the goals best: 2 make a weak player, 5 a
+// middling one, all a strong one; who looks at a single one plays at random.
+struct AIPatternGoalData : AIPatternSetData {
+    static constexpr int kWeak = 2, kMiddling = 5, kStrong = 1000;
+
+    AIPatternGoalData() = default;
+    explicit AIPatternGoalData(int count) : movesLookedAt(count) {}
+    bool Play(SimulateTurn& turn) const override;
+
+    int movesLookedAt = kMiddling;
+    DESCRIBE(AIPatternGoalData, AIPatternSetData, movesLookedAt)
+};
+
+}  // namespace game

@@ -1,0 +1,216 @@
+#include "simulator/JudgeStages.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <functional>
+#include <map>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Numbers.h"
+#include "simulator/PuzzleSimulateSerialize.h"
+
+namespace game {
+namespace {
+
+constexpr int kFirstStage = 10000;  // stages are numbered from the row after it
+constexpr int kHint = 0, kRandom = 1;
+
+constexpr std::pair<std::string_view, int> kPlayers[] = {{"weak", AIPatternGoalData::kWeak},
+                                                         {"middling", AIPatternGoalData::kMiddling},
+                                                         {"strong", AIPatternGoalData::kStrong},
+                                                         {"random", kRandom},
+                                                         {"hint", kHint}};
+
+std::string NameOf(int player) {
+    const auto known = std::ranges::find(kPlayers, player, &std::pair<std::string_view, int>::second);
+    return std::string(known->first);
+}
+
+bool ReadStages(std::string_view text, std::vector<int>& stages) {
+    while (!text.empty()) {
+        const std::string_view part = text.substr(0, text.find(','));
+        text.remove_prefix(std::min(text.size(), part.size() + 1));
+        const std::size_t dash = part.find('-');
+        const auto from = engine::ReadNumber<int>(part.substr(0, dash));
+        const auto to = dash == part.npos ? from : engine::ReadNumber<int>(part.substr(dash + 1));
+        if (!from || !to || *from < 1 || *to < *from || *to > 9999) return false;
+        for (int stage = *from; stage <= *to; ++stage) stages.push_back(kFirstStage + stage);
+    }
+    return !stages.empty();
+}
+
+double Share(const std::vector<SimulatedGame>& games, auto test) {
+    const auto count = static_cast<double>(std::ranges::count_if(games, test));
+    return 100 * count / static_cast<double>(std::max<std::size_t>(1, games.size()));
+}
+
+double Mean(const std::vector<SimulatedGame>& games, auto value) {
+    double sum = 0;
+    for (const SimulatedGame& game : games) sum += static_cast<double>(std::invoke(value, game));
+    return sum / static_cast<double>(std::max<std::size_t>(1, games.size()));
+}
+
+bool IsWon(const SimulatedGame& game) {
+    return game.mCurrentStageResult == 1;
+}
+int ScoreOf(const SimulatedGame& game) {
+    return static_cast<int>(game.CurrentSuccBaseScore + game.CurrentSuccBonusScore);
+}
+
+std::vector<SimulatedGame> Wins(std::vector<SimulatedGame> games) {
+    std::erase_if(games, [](const SimulatedGame& game) { return !IsWon(game); });
+    return games;
+}
+
+// What so many per cent of all games stay at or below.
+int Quantile(const std::vector<SimulatedGame>& games, double percent, auto value) {
+    std::vector<int> values;
+    for (const SimulatedGame& game : games) values.push_back(static_cast<int>(std::invoke(value, game)));
+    if (values.empty()) return 0;
+    std::ranges::sort(values);
+    const double place = percent / 100 * static_cast<double>(values.size());
+    return values[std::min(values.size() - 1, static_cast<std::size_t>(std::max(0.0, place - 0.5)))];
+}
+
+class Report {
+  public:
+    explicit Report(const JudgeOptions& options) : mOptions(options) {}
+
+    void PrintHead() const {
+        std::printf("stage ");
+        for (const int player : mOptions.request.players) std::printf("%9s", NameOf(player).c_str());
+        if (mOptions.request.hasLimit) {
+            std::printf("   left   score   stars 1/2/3   reshuffles  s/move\n");
+        } else {
+            std::printf("   moves for 98/78/68/42 %%   reshuffles  s/move\n");
+        }
+    }
+
+    // `games` of one player after the other.
+    void Take(int stage, int player, const std::vector<SimulatedGame>& games) {
+        if (!games.empty()) Log(player, games);
+        mGames[player] = games;
+        if (player != mOptions.request.players.back()) return;
+        PrintRow(stage);
+        mGames.clear();
+    }
+
+    bool HasFailed() const { return mHasFailed; }
+
+  private:
+    void Log(int player, const std::vector<SimulatedGame>& games) {
+        PuzzleSimulatorConfig config = mOptions.config;
+        config.mLogSavePath += "/" + NameOf(player);
+        PuzzleSimulateAnalytics analytics;
+        PuzzleSimulateSerialize rows;
+        for (const SimulatedGame& game : games) {
+            analytics.Add(game);
+            rows.OnGameResult(game, config);
+        }
+        if (rows.OnSerialize(analytics, config)) return;
+        std::fprintf(stderr, "No log can be written to %s\n", config.mLogSavePath.c_str());
+        mHasFailed = true;
+    }
+
+    void PrintRow(int stage) {
+        std::printf("%5d ", stage - kFirstStage);
+        // The middling player's games tell of the stage, or those of the only one.
+        const auto middling = mGames.find(AIPatternGoalData::kMiddling);
+        const std::vector<SimulatedGame>& games =
+            middling == mGames.end() ? mGames.begin()->second : middling->second;
+        if (games.empty()) {
+            std::printf("  can't be played\n");
+            mHasFailed = true;
+            return;
+        }
+        for (const int player : mOptions.request.players) {
+            if (mOptions.request.hasLimit) {
+                std::printf("%7.0f %%", Share(mGames[player], &IsWon));
+            } else {
+                std::printf("%9d", Quantile(mGames[player], 50, &SimulatedGame::GetCurrentUsedTurns));
+            }
+        }
+        const std::vector<SimulatedGame> wins = Wins(games);
+        const auto stars = [&wins](int count) {
+            return Share(wins, [count](const SimulatedGame& game) { return game.stars == count; });
+        };
+        if (mOptions.request.hasLimit) {
+            std::printf("%7.1f%8.0f   %3.0f/%3.0f/%3.0f", Mean(wins, &SimulatedGame::CurrentSuccRemainTurns),
+                        Mean(wins, &ScoreOf), stars(1), stars(2), stars(3));
+        } else {
+            std::printf("     ");
+            for (const int percent : {98, 78, 68, 42}) {
+                std::printf("%5d", Quantile(games, percent, &SimulatedGame::GetCurrentUsedTurns));
+            }
+        }
+        const double seconds = Mean(games, &SimulatedGame::CurrentElapsedTime);
+        std::printf("%13.2f%8.1f\n", Mean(games, &SimulatedGame::CurrentRegenCount),
+                    seconds / std::max(1.0, Mean(games, &SimulatedGame::GetCurrentUsedTurns)));
+        std::fflush(stdout);
+    }
+
+    const JudgeOptions& mOptions;
+    std::map<int, std::vector<SimulatedGame>> mGames;  // of one stage, by player
+    bool mHasFailed = false;
+};
+
+}  // namespace
+
+std::optional<JudgeOptions> ReadOptions(std::span<char* const> arguments) {
+    JudgeOptions options;
+    options.config.mLogSavePath = "build/SimulatorLogs";
+    SimulateRequest& request = options.request;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string_view argument = arguments[i];
+        if (argument == "--free") {
+            request.hasLimit = false;
+        } else if (argument == "--summary") {
+            options.config.mLogFormatType = LogForamtType::Summery;
+        } else if (!argument.starts_with("--")) {
+            if (!ReadStages(argument, request.stages)) return std::nullopt;
+        } else {
+            if (++i == arguments.size()) return std::nullopt;
+            const std::string_view value = arguments[i];
+            const auto number = engine::ReadNumber<int>(value);
+            if (argument == "--logs") {
+                options.config.mLogSavePath = value;
+            } else if (argument == "--player") {
+                const auto known =
+                    std::ranges::find(kPlayers, value, &std::pair<std::string_view, int>::first);
+                if (known == std::end(kPlayers)) return std::nullopt;
+                request.players = {known->second};
+            } else if (!number || *number < 1) {
+                return std::nullopt;
+            } else if (argument == "--games") {
+                request.games = *number;
+            } else if (argument == "--seed") {
+                request.seed = static_cast<std::uint64_t>(*number);
+            } else if (argument == "--cores") {
+                request.cores = *number;
+            } else {
+                return std::nullopt;
+            }
+        }
+    }
+    return request.stages.empty() ? std::nullopt : std::optional(options);
+}
+
+bool JudgeStages(const JudgeOptions& options) {
+    const auto start = std::chrono::steady_clock::now();
+    Report report(options);
+    report.PrintHead();
+    std::size_t games = 0;
+    const bool isWell = PlayOnAllCores(
+        options.request, [&](int stage, int player, const std::vector<SimulatedGame>& played) {
+            games += played.size();
+            report.Take(stage, player, played);
+        });
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+    std::printf("%zu games in %.1f s: %.0f a second\n", games, seconds.count(),
+                static_cast<double>(games) / seconds.count());
+    return isWell && !report.HasFailed();
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+
+#include "simulator/PuzzleSimulateProperty.h"
+#include "simulator/SimulateWorkers.h"
+
+namespace game {
+
+struct JudgeOptions {
+    SimulateRequest request;
+    PuzzleSimulatorConfig config;
+};
+
+inline constexpr const char* kUsage =
+    "usage: simulate STAGES [OPTIONS]          STAGES: 7, 1-60 or 1-5,101-137\n"
+    "  --games N       of each player (200)\n"
+    "  --player NAME   only weak, middling, strong, random, or hint: who does what the hint shows\n"
+    "  --free          without a limit of moves: says how many to give, and which scores earn stars\n"
+    "  --summary       logs one line a stage, not one a game\n"
+    "  --logs FOLDER   build/SimulatorLogs\n"
+    "  --seed N, --cores N\n";
+
+std::optional<JudgeOptions> ReadOptions(std::span<char* const> arguments);  // nothing if they make no sense
+
+// Prints a row for each stage and writes the logs. False if a stage can't be played.
+bool JudgeStages(const JudgeOptions& options);
+
+}  // namespace game

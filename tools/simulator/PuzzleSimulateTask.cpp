@@ -1,0 +1,391 @@
+#include "simulator/PuzzleSimulateTask.h"
+
+#include <algorithm>
+#include <string>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleYieldInstruction.h"
+#include "game/board/play/StageAward.h"
+#include "game/content/ResourcesManager.h"
+#include "game/stage/PuzzleCoreExtensions.h"
+#include "game/tables/ConfigurationTables.h"
+#include "simulator/PuzzleSimulator.h"
+#include "simulator/SimulateTurn.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<PuzzleSimulateTask, PuzzleSimulateProperty, PuzzleSimulatorConfig, CharSetData>
+    kClasses;
+
+constexpr float kThinkSeconds = 2;
+constexpr int kLongestGame = 600, kLongestTurn = 20;  // seconds
+
+std::uint64_t SeedOf(std::uint64_t seed, int stage, int game) {
+    return (seed * 1'000'003 + static_cast<std::uint64_t>(stage)) * 1'000'003 +
+           static_cast<std::uint64_t>(game);
+}
+
+}  // namespace
+
+int PuzzleSimulateProperty::GetStageLoopCount() const {
+    return mStageLoopType == StageLoopType::Custom ? mStageLoopCount : static_cast<int>(mStageLoopType);
+}
+
+int PuzzleSimulateProperty::GetStageLimitTurnCount(const PuzzleSimulatorConfig& config) const {
+    const StageTableBase* stage = mSimulateTask ? mSimulateTask->CurrentStage() : nullptr;
+    const bool hasOwn = mStageLimitTurnType == StageLimitTurnType::Limit && stage;
+    return std::max(1, hasOwn ? stage->limitValue : config.mDefaultLimitCount);
+}
+
+PuzzleSimulateTask::~PuzzleSimulateTask() {
+    for (engine::RoutineHandle* routine : {&mCheckRoutine, &mCountdownRoutine, &mThinkRoutine}) routine->Stop();
+    if (&BoardHost::Get() == this) BoardHost::Set(nullptr);
+}
+
+const PuzzleSimulatorConfig& PuzzleSimulateTask::Config() const {
+    return mSimulator->CurrentConfig;
+}
+
+// --- A stage begins
+
+void PuzzleSimulateTask::Initialize(int selectedStage) {
+    CurrentPerformMove = CurrentPerformBomb = CurrentRegenCount = mContinueRegenCount = 0;
+    mTaskState = SimulateTaskState::Idle;
+    const std::vector<int>& range = CurrentProperty.mStageStepRange;
+    if (selectedStage == 0 && !range.empty()) selectedStage = range.front();
+    LastSelectedStage = static_cast<std::int16_t>(selectedStage);
+    CurrentProperty.Initialize(*this);
+    CurrentAnalytics.Initialize(this);
+}
+
+void PuzzleSimulateTask::OnStageStart() {
+    mGame = share.first;
+    BoardHost::Set(this);
+    mTaskState = SimulateTaskState::Running;
+    mStageState = StageState::Idle;
+    if (mGame < CurrentProperty.GetStageLoopCount() && BuildStage()) return BeginGame();
+    mIsOver = true;  // there is nothing to play
+    mGame = CurrentProperty.GetStageLoopCount();
+}
+
+bool PuzzleSimulateTask::BuildStage() {
+    mStage = GameTableManager::GetStageTable(CurrentProperty.mStageModeType, LastSelectedStage);
+    if (mStage) mMap = GameTableManager::GetNullableData<StageMapTable>(mStage->stage);
+    mScroller = engine::Runtime::Get().scenes.FindComponent<PuzzleBoardScroller>();
+    if (mStage && mMap && !mMap->mapId.empty() && mScroller) {
+        engine::Runtime::Get().random.Seed(SeedOf(seed, LastSelectedStage, mGame));
+        mScore.SetBoardScroller(mScroller.Get());
+        if (mScroller->CreateBoards(*this)) return true;
+    }
+    engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be played");
+    return false;
+}
+
+void PuzzleSimulateTask::BeginGame() {
+    CurrentPerformMove = CurrentPerformBomb = CurrentRegenCount = mContinueRegenCount = mRemainTurns = 0;
+    mIsOver = mHasThought = false;
+    mChoices.Seed(SeedOf(seed, LastSelectedStage, mGame));
+    CurrentAnalytics.OnStageStart();
+    mStartTime = engine::Runtime::Get().clock.GameTime();
+    mLimit = CurrentProperty.GetStageLimitTurnCount(Config());
+    mScore.Reset();
+    mBoard = mScroller->GetCurPhaseBoard();
+    mScore.InitLevel();
+    mScreen.InitLevel(*mStage, *mMap, mScroller->GetPhaseTotalGoalList());
+    StartGame();
+}
+
+void PuzzleSimulateTask::StartGame() {
+    mScroller->StartPhase([this] {
+        if (mBoard) mBoard->OnStartPhase(mScroller->CurrentPhaseNum);
+        StageStart();
+    });
+}
+
+void PuzzleSimulateTask::StageStart() {
+    OnChangeStageState(StageState::Started);
+    if (IsTimed()) mCountdownRoutine = mScroller->StartRoutine(Countdown(this));
+    if (mBoard) mBoard->OnStartGame();
+}
+
+void PuzzleSimulateTask::RestartGame() {
+    EndGame(true);
+    engine::Runtime::Get().random.Seed(SeedOf(seed, LastSelectedStage, mGame));
+    if (!mScroller->ResetBoards()) {
+        engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be played again");
+    }
+    BeginGame();
+}
+
+// --- Play
+
+void PuzzleSimulateTask::Run() {
+    if (mIsOver) return OnGameOver();
+    if (IsEndless()) {
+        engine::LogError(engine::Format("Game {0} of stage {1} never ends", PlayNumber(), LastSelectedStage));
+        return OnGameResult(0);
+    }
+    if (mStageState != StageState::Started || !mBoard || !mBoard->CurrentlyHandleInput()) return;
+    if (mBoard->IsLevelRegening()) return;
+    if (!IsTimed() || std::exchange(mHasThought, false)) {
+        PlayTurn();
+    } else if (!mThinkRoutine.IsRunning()) {
+        mThinkRoutine = mScroller->StartRoutine(Think(this));
+    }
+}
+
+// The board never rests, or its moves come to nothing.
+bool PuzzleSimulateTask::IsEndless() const {
+    const int longest = kLongestGame + kLongestTurn * CurrentProperty.GetStageLimitTurnCount(Config());
+    return engine::Runtime::Get().clock.GameTime() - mStartTime > longest * engine::kSecond;
+}
+
+engine::Routine PuzzleSimulateTask::Think(PuzzleSimulateTask* task) {
+    co_await engine::Seconds(kThinkSeconds);
+    task->mHasThought = true;
+}
+
+void PuzzleSimulateTask::PlayTurn() {
+    SimulateTurn turn(*mBoard, mChoices);
+    if (turn.Moves().empty()) return mBoard->RequestRegenLevel();
+    if (IsTimed()) ++CurrentPerformMove;
+    const auto& patterns = CurrentProperty.mAIPatternSetData;
+    if (std::ranges::none_of(patterns, [&turn](const auto& pattern) { return pattern->Play(turn); })) {
+        mBoard->SimulatorInput();
+    }
+    CurrentPerformBomb += turn.specialActions;
+    for (int i = 0; i < turn.usedItems; ++i) OnUsedCharSkill();
+}
+
+bool PuzzleSimulateTask::IsTimed() const {
+    return mStage && mStage->limitType == LimitType::Time;
+}
+
+engine::Routine PuzzleSimulateTask::Countdown(PuzzleSimulateTask* task) {
+    while (task->mLimit > 0) {
+        co_await engine::Seconds(1);
+        --task->mLimit;
+    }
+    task->CheckEndGame();
+}
+
+void PuzzleSimulateTask::SetLimit(int limit) {
+    limit = std::max(0, limit);
+    if (mBoard && !mBoard->CurrentlyAwarding()) CurrentPerformMove += std::max(0, mLimit - limit);
+    mLimit = limit;
+}
+
+void PuzzleSimulateTask::UpdateScore(int score) {
+    mScore.score += score;
+    mScreen.SetScore(mScore.score);
+}
+
+int PuzzleSimulateTask::UpdateBonusScore(int turnCount) {
+    const int bonus =
+        PuzzleCoreExtensions::CalcStageClearBonusScore(GameTableManager::SystemConf().Get(), turnCount);
+    UpdateScore(bonus);
+    return bonus;
+}
+
+void PuzzleSimulateTask::ShowCompliment() {
+    const ComplimentType type = GameTableManager::GetComplimentTypeByCount(mScore.consecutiveMaxCombo);
+    if (type != ComplimentType::None) UpdateScore(GameTableManager::GetComplimentTypeByScore(type));
+}
+
+// --- Reshuffles
+
+void PuzzleSimulateTask::StartRegenLevel() {
+    if (mStageState != StageState::Started || !mBoard || mBoard->IsLevelRegening()) return;
+    if (!mBoard->IsNeedRegenLevel()) return;
+    OnChangeStageState(StageState::Paused);
+    if (mContinueRegenCount >= Config().mRegenLimitCount) return mBoard->LoseStage(0);
+    ++CurrentRegenCount;
+    ++mContinueRegenCount;
+    const auto end = [this] { EndRegenLevel(); };
+    mBoard->OnStartRegenLevel(end, false, 0, end);
+}
+
+void PuzzleSimulateTask::EndRegenLevel() {
+    if (mBoard) mBoard->OnEndRegenLevel();
+    if (mStageState == StageState::Paused) OnChangeStageState(StageState::Started);
+}
+
+// --- The end of a phase or a game
+
+bool PuzzleSimulateTask::IsGoalsComplete() const {
+    return mBoard && mBoard->CurrentLevel() && mScore.CheckCollectGoalsComplete(*mBoard->CurrentLevel());
+}
+
+// As in the game it is looked at once the board rests: what acts after the last move may still win it.
+void PuzzleSimulateTask::CheckEndGame() {
+    if (mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted) return;
+    mCheckRoutine.Stop();
+    if (mBoard) mCheckRoutine = mScroller->StartRoutine(CheckEndRoutine(this));
+}
+
+engine::Routine PuzzleSimulateTask::CheckEndRoutine(PuzzleSimulateTask* task) {
+    const bool isOutOfMoves = task->mLimit <= 0;
+    if (!isOutOfMoves && !task->IsGoalsComplete()) co_return;
+    task->OnChangeStageState(StageState::Paused);
+    co_await PuzzleYieldInstruction::WaitWhileRegenSync(task->mBoard);
+    co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(task->mBoard);
+    task->DecideEnd(isOutOfMoves);
+}
+
+void PuzzleSimulateTask::DecideEnd(bool isOutOfMoves) {
+    if (mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted) return;
+    if (!IsGoalsComplete()) {
+        if (!isOutOfMoves) return OnChangeStageState(StageState::Started);
+        EndGame(false);
+        OnGameResult(0);
+    } else if (mScroller->IsLastPhase()) {
+        mRemainTurns = mLimit;
+        EndGame(true);
+        !IsTimed() && AwardSpecialBlocks && mLimit > 0 ? OnStageAwarding() : OnGameResult(1);
+    } else if (isOutOfMoves) {
+        EndGame(false);
+        OnGameResult(0);
+    } else {
+        NextPhase();
+    }
+}
+
+void PuzzleSimulateTask::EndGame(bool isEndStage) {
+    OnChangeStageState(StageState::Finished);
+    mCountdownRoutine.Stop();
+    mThinkRoutine.Stop();
+    if (mBoard) mBoard->OnEndGame(isEndStage);
+}
+
+void PuzzleSimulateTask::LoseGame(float) {
+    if (mStageState == StageState::Finished) return;
+    mCheckRoutine.Stop();
+    EndGame(true);
+    OnGameResult(0);
+}
+
+void PuzzleSimulateTask::NextPhase() {
+    mContinueRegenCount = 0;
+    OnChangeStageState(StageState::PhaseTransStarted);
+    mBoard->OnEndPhase();
+    mScroller->NextPhase([this] {
+        OnChangeStageState(StageState::PhaseTransFinished);
+        mBoard = mScroller->GetCurPhaseBoard();
+        if (!mBoard) return;
+        mBoard->OnStartPhase(mScroller->CurrentPhaseNum);
+        OnChangeStageState(StageState::Started);
+    });
+}
+
+// A player who skips the show is paid the same.
+void PuzzleSimulateTask::OnStageAwarding() {
+    OnChangeStageState(StageState::Paused);
+    CurrentAnalytics.OnStartAwardSpecial();
+    mBoard->AddPBCondition(PBCondiType::AwardSkiped);
+    mBoard->Award().AwardSpecialBlocks();
+}
+
+void PuzzleSimulateTask::OpenResultPopup(short result, engine::Callback) {
+    OnGameResult(result);
+}
+
+// The board itself tells of it, so what comes next waits for the next frame.
+void PuzzleSimulateTask::OnGameResult(int result) {
+    if (mIsOver) return;
+    OnChangeStageState(StageState::Paused);
+    CurrentAnalytics.OnGameResult(result);
+    if (share.report) {
+        share.report(CurrentAnalytics);
+    } else {
+        CurrentSerialize.OnGameResult(CurrentAnalytics, Config());
+    }
+    mGame += share.step;
+    mIsOver = true;
+}
+
+// --- What comes next
+
+void PuzzleSimulateTask::OnGameOver() {
+    mIsOver = false;
+    if (mGame < CurrentProperty.GetStageLoopCount()) return RestartGame();
+    if (NextSequenceStage()) return OnStageStart();
+    Terminate(true, true);
+    mSimulator->OnTerminateTask(*this);
+}
+
+bool PuzzleSimulateTask::NextSequenceStage() {
+    const std::vector<int>& range = CurrentProperty.mStageStepRange;
+    int next = LastSelectedStage + 1;
+    switch (CurrentProperty.mStageStepType) {
+        case StageStepType::Single: return false;
+        case StageStepType::Sequence:
+            if (range.size() < 2 || next > range[1]) return false;
+            break;
+        case StageStepType::Assignment: {
+            const auto current = std::ranges::find(range, LastSelectedStage);
+            if (current == range.end() || current + 1 == range.end()) return false;
+            next = *(current + 1);
+        }
+    }
+    Terminate(true, true);
+    Initialize(next);
+    return true;
+}
+
+void PuzzleSimulateTask::Terminate(bool serialize, bool unloadAssets) {
+    mTaskState = SimulateTaskState::Terminated;
+    if (serialize && !share.report && CurrentAnalytics.mTotalStageLoopCount > 0 &&
+        !CurrentSerialize.OnSerialize(CurrentAnalytics, Config())) {
+        engine::LogError("The log of stage " + std::to_string(LastSelectedStage) + " can't be written");
+    }
+    OnStageEnd();
+    if (unloadAssets && mSimulator) mSimulator->StartRoutine(ResourcesManager::UnloadUnusedAssets(true));
+}
+
+void PuzzleSimulateTask::OnStageEnd() {
+    if (mStageState != StageState::Finished && mStageState != StageState::Idle) EndGame(true);
+    mStageState = StageState::Idle;
+    mCheckRoutine.Stop();
+    mBoard = nullptr;
+    if (mScroller) mScroller->RemoveAllBoards();
+    mScroller = nullptr;
+    if (&BoardHost::Get() == this) BoardHost::Set(nullptr);
+}
+
+// --- The log
+
+void PuzzleSimulateTask::OnPuzzleMatche(const Match& match) {
+    using namespace SimulatedMatch;
+    int kind = kThree;
+    switch (match.matchType) {
+        case BlockMatchType::Horizontal:
+            kind = match.matchCounts[0] >= 5 ? kFiveRow : match.matchCounts[0] == 4 ? kFourRow : kThree;
+            break;
+        case BlockMatchType::Vertical:
+            kind = match.matchCounts[1] >= 5 ? kFiveColumn : match.matchCounts[1] == 4 ? kFourColumn : kThree;
+            break;
+        case BlockMatchType::TShape: kind = kTShape; break;
+        case BlockMatchType::LShape: kind = kLShape; break;
+        case BlockMatchType::Square: kind = kSquare; break;
+        default: return;
+    }
+    ++CurrentAnalytics.CurrentMatchedCounts[kind];
+}
+
+void PuzzleSimulateTask::OnPuzzleRandomColor(BlockColor color) {
+    ++CurrentAnalytics.CurrentRandomColorCounts[color];
+}
+
+int PuzzleSimulateTask::StarsOf(int score) const {
+    const auto reached =
+        std::ranges::count_if(mStage->starScore, [score](int threshold) { return threshold <= score; });
+    return std::max(1, static_cast<int>(reached));
+}
+
+}  // namespace game
