@@ -24,7 +24,7 @@ void Cascade(benchmark::State& state) {
 
     std::size_t frames = 0, drawCalls = 0;
     for (auto _ : state) {
-        PuzzleBoard& board = *game.stage->CurrentBoard();
+        PuzzleBoard& board = *game.stage->CurrentPhaseBoard();
         if (board.CurrentlyHandleInput() && !board.IsLevelRegening()) {
             state.PauseTiming();
             game.stage->SetLimit(30);
@@ -52,7 +52,7 @@ void FullBoardExplodes(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         game.stage->SetLimit(30);
-        PuzzleBoard& board = *game.stage->CurrentBoard();
+        PuzzleBoard& board = *game.stage->CurrentPhaseBoard();
         for (int cell = 0; cell < 81; ++cell) {
             board.CreateTileFromIndex(cell % 9, cell / 9, kKinds[cell % std::size(kKinds)], 0, true, false);
         }

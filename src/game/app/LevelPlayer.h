@@ -1,21 +1,19 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
-#include "game/tables/StageTables.h"
+#include "game/board/BoardHost.h"
+#include "game/flow/IMessage.h"
 
 namespace game {
 
-class PlainStage;
-
 // Loads what came with the game, then plays one level after the other until the player leaves.
-class LevelPlayer final : public engine::Component {
+class LevelPlayer final : public engine::Component, private MessageHost, private BoardHost {
   public:
     int level = 1;  // as the stages of the main way are numbered
     DESCRIBE(LevelPlayer, engine::Component, level)
 
+    ~LevelPlayer() override;
     bool HasStarted() const { return mHasStarted; }
 
   protected:
@@ -26,8 +24,10 @@ class LevelPlayer final : public engine::Component {
     engine::Routine Load();
     static void LoadBundles();
     void ShowStreet();
-    PlainStage* StartStage();
-    engine::Routine ShowEnd(int stars);
+
+    bool SendMessage(const IMessage& message) override;
+    void SetActiveUICamera(bool active) override;
+    engine::Routine GoOn(int stars);  // after a stage; none: it was lost
 
     bool mHasStarted = false;
 };

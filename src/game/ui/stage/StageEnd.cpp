@@ -1,5 +1,6 @@
 #include "game/ui/stage/StageEnd.h"
 
+#include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/platform/Input.h"
@@ -7,6 +8,8 @@
 
 namespace game {
 namespace {
+
+const engine::DescribedClasses<StageEnd> kClass;
 
 constexpr float kDimmed = 0.62f;
 constexpr float kOpenSeconds = 0.28f;

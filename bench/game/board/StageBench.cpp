@@ -1,0 +1,55 @@
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <chrono>
+#include <vector>
+
+#include "bench/game/board/WholeGame.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
+
+namespace game {
+namespace {
+
+using Moment = std::chrono::steady_clock;
+
+double MillisecondsSince(Moment::time_point start) {
+    return std::chrono::duration<double, std::milli>(Moment::now() - start).count();
+}
+
+std::string LevelWithGoals() {
+    std::string text = "colors: blue, green, orange, purple, red\ngoal: 900000 red\ngoal: 900000 blue\nboard:\n";
+    for (int y = 0; y < 9; ++y) text += ". . . . . . . . .\n";
+    return text;
+}
+
+// Moves and cascades with all that shows them: fruit flies to its goals, points float, the score counts up.
+void StageCascade(benchmark::State& state) {
+    WholeGame game(LevelWithGoals());
+    if (!game.stage) return state.SkipWithError("there is no stage");
+
+    std::vector<double> frames;
+    std::size_t drawCalls = 0, most = 0;
+    for (auto _ : state) {
+        PuzzleBoard& board = *game.stage->CurrentPhaseBoard();
+        if (board.CurrentlyHandleInput() && !board.IsLevelRegening()) {
+            game.stage->SetLimit(30);
+            const auto& swaps = board.CurrentSuggest()->PossibleColorSwaps();
+            if (!swaps.empty()) board.SwapTiles(*swaps.front().tileB, *swaps.front().tileA);
+        }
+        const Moment::time_point start = Moment::now();
+        game.runtime.RunFrame();
+        frames.push_back(MillisecondsSince(start));
+        drawCalls += game.device.drawCalls;
+        most = std::max<std::size_t>(most, game.device.drawCalls);
+    }
+    std::ranges::sort(frames);
+    state.counters["cpu_ms_per_frame"] = frames[frames.size() / 2];
+    state.counters["worst_ms"] = frames.back();
+    state.counters["draw_calls"] = static_cast<double>(drawCalls) / static_cast<double>(frames.size());
+    state.counters["most_draw_calls"] = static_cast<double>(most);
+}
+BENCHMARK(StageCascade)->Name("stage/cascading_9x9_board")->Unit(benchmark::kMicrosecond)->Iterations(6000);
+
+}  // namespace
+}  // namespace game

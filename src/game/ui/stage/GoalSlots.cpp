@@ -1,0 +1,29 @@
+#include "game/ui/stage/GoalSlots.h"
+
+#include "engine/core/SceneObject.h"
+#include "game/board/level/LevelGoals.h"
+#include "game/content/SceneObjectFactory.h"
+#include "game/ui/stage/UIGoalElement.h"
+
+namespace game {
+
+void FillGoalSlots(engine::Table& table, std::span<CollectBlockGoal* const> goals) {
+    engine::SceneObject& parent = table.Object();
+    for (UIGoalElement* slot : parent.GetComponentsInChildren<UIGoalElement>(true)) {
+        slot->Object().SetActive(false);
+        slot->Object().SetParent(nullptr);  // it lives to the end of the frame, and isn't to be found here
+        slot->Object().Destroy();
+    }
+    for (CollectBlockGoal* goal : goals) {
+        engine::SceneObject* object =
+            SceneObjectFactory::CreateObject("ui/prefabs/stage/stage_mission_element.prefab", true);
+        if (!object) continue;
+        object->SetParent(&parent);
+        object->SetLocalPosition({});
+        object->SetLocalScale({1, 1, 1});
+        if (auto* slot = object->GetComponent<UIGoalElement>()) slot->Fill(goal);
+    }
+    table.Reposition();
+}
+
+}  // namespace game

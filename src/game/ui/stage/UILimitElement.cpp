@@ -1,0 +1,41 @@
+#include "game/ui/stage/UILimitElement.h"
+
+#include <string>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/media/SoundManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/ui/framework/UIExtension.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UILimitElement> kClass;
+
+constexpr int kFewMoves = 5, kFewSeconds = 10;
+constexpr int kWarningSound = 10304;
+
+}  // namespace
+
+void UILimitElement::OnCreated() {
+    UIExtension::SetText(mLimitText.Get(), {});
+}
+
+void UILimitElement::SetLimit(int amount) {
+    const StageTableBase* stage = PuzzleStageManager::Instance()->CurrentStage();
+    const LimitType kind = stage ? stage->limitType : LimitType::Moves;
+    const int few = kind == LimitType::Time ? kFewSeconds : kFewMoves;
+    const bool warns = stage && amount >= 1 && amount <= few;
+    if (mWarning && warns != mIsWarning) {
+        mIsWarning = warns;
+        mWarning->SetInteger("action", warns ? 1 : 0);
+        if (warns) SoundManager::Instance()->PlaySound(kWarningSound);
+    }
+    for (std::size_t i = 0; i < mCaption.size(); ++i) {
+        if (mCaption[i]) mCaption[i]->SetActive(i == static_cast<std::size_t>(kind));
+    }
+    UIExtension::SetText(mLimitText.Get(), amount < 0 ? std::string() : std::to_string(amount));
+}
+
+}  // namespace game

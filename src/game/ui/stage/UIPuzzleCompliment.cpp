@@ -1,0 +1,34 @@
+#include "game/ui/stage/UIPuzzleCompliment.h"
+
+#include <array>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/foundation/ArrayExtensions.h"
+#include "game/media/SoundManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIPuzzleCompliment> kClass;
+
+constexpr std::array kVoices{10302, 10303, 10301, 10300};
+
+}  // namespace
+
+void UIPuzzleCompliment::PlayAnimation(ComplimentType playType) {
+    StopAnimation();
+    const int place = static_cast<int>(playType) - 1;
+    if (!IsInOfRange(mComplimentGroup, place)) return;
+    const auto index = static_cast<std::size_t>(place);
+    SoundManager::Instance()->PlaySound(kVoices.at(index));
+    if (mComplimentGroup[index]) mComplimentGroup[index]->SetActive(true);
+}
+
+void UIPuzzleCompliment::StopAnimation() {
+    for (const engine::Ref<engine::SceneObject>& banner : mComplimentGroup) {
+        if (banner) banner->SetActive(false);
+    }
+}
+
+}  // namespace game

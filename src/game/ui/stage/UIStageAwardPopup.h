@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/ui/framework/UIBasePopup.h"
+
+namespace game {
+
+// The goals are reached: the moves that are left become special blocks when this has closed.
+class UIStageAwardPopup final : public UIBasePopup {
+  public:
+    DESCRIBE(UIStageAwardPopup, UIBasePopup)
+
+    void SetInfo(Info data) override;
+    bool OnKeyEscapeExcute() override { return true; }
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "game/ui/stage/UIStagePhase.h"
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/UIEvent.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIStagePhase, UIStageFrame> kClasses;
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+
+}  // namespace
+
+void UIStagePhase::InitPhase(int phaseCount) {
+    mPhaseCount = mPhaseGroup.empty() ? 0 : phaseCount;
+    Show(mCurrentPhaseFx, false);
+    const int shown = phaseCount < 2 ? 0 : phaseCount;
+    for (int i = 0; const UIPhase& phase : mPhaseGroup) {
+        Show(phase.mParent, i < shown);
+        Show(phase.mNextBar, i + 1 < shown);
+        Show(phase.mCompletMark, false);
+        Show(phase.mCurrentMark, false);
+        ++i;
+    }
+}
+
+void UIStagePhase::SetCurrentPhase(int currentPhase) {
+    if (mPhaseCount < 2 || mPhaseCount < currentPhase) return;
+    for (int number = 1; const UIPhase& phase : mPhaseGroup) {
+        if (number > mPhaseCount) break;
+        Show(phase.mCompletMark, number < currentPhase);
+        Show(phase.mCurrentMark, number == currentPhase);
+        if (number == currentPhase && phase.mCurrentMark && mCurrentPhaseFx) {
+            mCurrentPhaseFx->SetParent(&*phase.mCurrentMark);
+            mCurrentPhaseFx->SetLocalPosition({});
+            mCurrentPhaseFx->SetActive(true);
+        }
+        ++number;
+    }
+}
+
+void UIStageFrame::OnCreated() {
+    UIEvent::AddEvent<EventStageFrameMode, &UIStageFrame::SetMode>(*this);
+}
+
+void UIStageFrame::SetMode(const IntEventData& mode) {
+    for (int i = 0; const engine::Ref<engine::SceneObject>& frame : mFrame) Show(frame, i++ == mode.mValue);
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Which of its boards a stage is at; hidden when it has only one.
+class UIStagePhase final : public engine::Component {
+  public:
+    struct UIPhase {
+        engine::Ref<engine::SceneObject> mParent;
+        engine::Ref<engine::SceneObject> mCompletMark, mCurrentMark;
+        engine::Ref<engine::SceneObject> mNextBar;  // leads to the next one
+        DESCRIBE(UIPhase, engine::NoBase, mParent, mCompletMark, mCurrentMark, mNextBar)
+    };
+    std::vector<UIPhase> mPhaseGroup;
+    engine::Ref<engine::SceneObject> mCurrentPhaseFx;
+    DESCRIBE(UIStagePhase, engine::Component, mPhaseGroup, mCurrentPhaseFx)
+
+    void InitPhase(int phaseCount);
+    void SetCurrentPhase(int currentPhase);  // from 1
+
+  private:
+    int mPhaseCount = 0;
+};
+
+// What frames the screen, by the mode of the stage.
+class UIStageFrame final : public engine::Component {
+  public:
+    std::vector<engine::Ref<engine::SceneObject>> mFrame;
+    DESCRIBE(UIStageFrame, engine::Component, mFrame)
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    void SetMode(const struct IntEventData& mode);
+};
+
+}  // namespace game

@@ -1,0 +1,225 @@
+#include "game/ui/stage/UIWindowStageScreen.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/board/play/BoardEvents.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/flow/UIEvent.h"
+#include "game/player/Profile.h"
+#include "game/player/QuestManager.h"
+#include "game/player/Stages.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/ResourceTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/stage/GoalSlots.h"
+#include "game/ui/stage/UIExpressionAniEvent.h"
+#include "game/ui/stage/UIGoalElement.h"
+#include "game/ui/stage/UIGoalPanel.h"
+#include "game/ui/stage/UILimitElement.h"
+#include "game/ui/stage/UIPuzzleCompliment.h"
+#include "game/ui/stage/UIScoreProgressBar.h"
+#include "game/ui/stage/UIStagePhase.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowStageScreen> kClass;
+
+engine::Ref<UIWindowStageScreen> instance;
+
+PuzzleStageManager& Stage() {
+    return *PuzzleStageManager::Instance();
+}
+
+void ShowOnly(const std::vector<engine::Ref<engine::SceneObject>>& objects, std::size_t shown) {
+    for (std::size_t i = 0; i < objects.size(); ++i) {
+        if (objects[i]) objects[i]->SetActive(i == shown);
+    }
+}
+
+}  // namespace
+
+UIWindowStageScreen* UIWindowStageScreen::Instance() {
+    return instance.Get();
+}
+
+void UIWindowStageScreen::OnCreated() {
+    instance = this;
+    UIBaseWindow::OnCreated();
+}
+
+// --- A stage begins, or begins anew
+
+void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapTable& stageMap,
+                                    std::span<CollectBlockGoal* const> goals) {
+    if (!Object().IsActiveSelf()) {  // hidden with all others when a stage begins anew
+        Object().SetActive(true);
+        SetInfo(GetInfoData());
+    }
+    WindowHost::Get().OpenModalWindow("UIWindowStageText");
+    SetMode(Stage().LastStageType, stage);
+    if (mPhase) {
+        mPhase->InitPhase(static_cast<int>(stageMap.mapId.size()));
+        mPhase->SetCurrentPhase(1);
+    }
+    ShowStageFinishFrame(false, {});
+    ShowAwardSpecialSkipBtn(false);
+    if (mMissionGroup) FillGoalSlots(*mMissionGroup, goals);
+    if (mGoalPanel) mGoalPanel->Initialize();
+    ShowAvatar();
+    SetLimit(stage.limitValue);
+    AddBoardListeners();
+    if (mCompliment) mCompliment->StopAnimation();
+    if (mExpression) mExpression->SetLimitValue();
+    LogManager::Send("Stage", {{"Start", static_cast<std::int64_t>(stage.index)}});
+}
+
+void UIWindowStageScreen::SetMode(StageModeType mode, const StageTableBase& stage) {
+    mStageMod = mode;
+    ShowOnly(mGroup, ModeIndex());
+    mCurScoreProgress = ModeIndex() < mProgressBarArray.size() ? mProgressBarArray[ModeIndex()] : nullptr;
+    if (mCurScoreProgress) mCurScoreProgress->InitScoreProgressBar(stage);
+    SetScore(0);
+    const int number = mode == StageModeType::Challenge ? CachingManager::GetChallengeStep()
+                                                        : CachingManager::ConvertStageNum(stage.index);
+    UIExtension::SetText(mStageNum.Get(), std::to_string(number));
+    UIEvent::Invoke<EventStageFrameMode>(IntEventData{static_cast<int>(ModeIndex())});
+}
+
+void UIWindowStageScreen::ShowAvatar() {
+    const auto avatar = GameTableManager::GetNullableData<AvatarTable>(CachingManager::GetStandByAvatar());
+    if (!avatar || !mSpriteCharacter) return;
+    mSpriteCharacter->SetSprite(avatar->profileGameImg);
+    bool hasFaces = false;
+    for (engine::SceneObject* faces : mFaces ? mFaces->Children() : std::vector<engine::SceneObject*>()) {
+        faces->SetActive(faces->Name() == avatar->profileGameImg);
+        hasFaces |= faces->IsActiveSelf();
+    }
+    mSpriteCharacter->SetEnabled(!hasFaces);
+}
+
+void UIWindowStageScreen::AddBoardListeners() {
+    PuzzleBoard* board = Stage().CurrentPhaseBoard();
+    if (!board) return;
+    using Screen = UIWindowStageScreen;
+    if (auto* event = board->GetEvent<LevelRearrangeStartEvent>()) {
+        event->AddListener<&Screen::OnRearrangeStart>(*this);
+    }
+    if (auto* event = board->GetEvent<LevelRearrangeEndEvent>()) {
+        event->AddListener<&Screen::OnRearrangeEnd>(*this);
+    }
+    if (auto* event = board->GetEvent<BoardPhaseEnd>()) {
+        event->AddListener<&Screen::RemoveBoardListeners>(*this);
+    }
+}
+
+void UIWindowStageScreen::RemoveBoardListeners() {
+    PuzzleBoard* board = Stage().CurrentPhaseBoard();
+    if (!board) return;
+    if (auto* event = board->GetEvent<LevelRearrangeStartEvent>()) event->RemoveListeners(*this);
+    if (auto* event = board->GetEvent<LevelRearrangeEndEvent>()) event->RemoveListeners(*this);
+    if (auto* event = board->GetEvent<BoardPhaseEnd>()) event->RemoveListeners(*this);
+}
+
+// --- While it runs
+
+void UIWindowStageScreen::SetLimit(int amount) {
+    if (!mMoveLimit) return;
+    mMoveLimit->SetLimit(amount);
+    if (mExpression) mExpression->IdeleAniCheck();
+}
+
+void UIWindowStageScreen::SetPhase(int phaseNum) {
+    if (mPhase) mPhase->SetCurrentPhase(phaseNum);
+    AddBoardListeners();
+}
+
+void UIWindowStageScreen::SetScore(int score) {
+    if (mCurScoreProgress) mCurScoreProgress->UpdateScore(score);
+}
+
+bool UIWindowStageScreen::SetGoalElement(const Tile& tile) {
+    return mGoalPanel && mGoalPanel->AttachGoalElement(tile);
+}
+
+void UIWindowStageScreen::SetCompliment(int consecutiveCount) {
+    const ComplimentType type = GameTableManager::GetComplimentTypeByCount(consecutiveCount);
+    if (type == ComplimentType::None) {
+        if (mExpression) mExpression->CheckExpression();
+        return;
+    }
+    QuestManager::Instance().AddCeremonyData(static_cast<int>(type));
+    if (mCompliment) mCompliment->PlayAnimation(type);
+    if (mExpression) mExpression->ExpressionCompliment(type);
+    Stage().UpdateScore(GameTableManager::GetComplimentTypeByScore(type));
+}
+
+void UIWindowStageScreen::UpdateGoals(const GameState& state) {
+    if (!mMissionGroup) return;
+    for (UIGoalElement* slot : mMissionGroup->Object().GetComponentsInChildren<UIGoalElement>()) {
+        slot->UpdateGoal(state);
+    }
+}
+
+IGoalElement* UIWindowStageScreen::GetGoalElement(int collect) {
+    if (!mMissionGroup) return nullptr;
+    for (UIGoalElement* slot : mMissionGroup->Object().GetComponentsInChildren<UIGoalElement>()) {
+        if (slot->IsGoalCollect(collect)) return slot;
+    }
+    return nullptr;
+}
+
+bool UIWindowStageScreen::IsComplete() const {
+    return !mMissionGroup ||
+           std::ranges::all_of(mMissionGroup->Object().GetComponentsInChildren<UIGoalElement>(),
+                               [](const UIGoalElement* slot) { return slot->IsCompleted(); });
+}
+
+// --- At its end
+
+void UIWindowStageScreen::ShowAwardSpecialSkipBtn(bool isShow) {
+    if (!mAwardSpecialSkipBtnObj) return;
+    if (isShow) UIEvent::SendExpression(ExpressionAni::REWARD);
+    mAwardSpecialSkipBtnObj->SetActive(isShow);
+}
+
+// It lies behind all else on this screen, in front of the board.
+void UIWindowStageScreen::ShowStageFinishFrame(bool isShow, engine::Callback callback) {
+    if (!mStageFinishFrameObj) return;
+    mStageFinishFrameObj->SetActive(isShow);
+    if (!isShow) return;
+    ShowOnly(mFrameObjs, ModeIndex());
+    auto* tween = mStageFinishFrameObj->GetComponent<engine::TweenAlpha>();
+    if (!tween) return;
+    tween->ResetToBeginning();
+    tween->onFinished.Clear();
+    if (callback) tween->onFinished.Add(std::move(callback));
+    tween->PlayForward();
+}
+
+void UIWindowStageScreen::OnClickAwardSpecialSkipEvent() {
+    Stage().OnAwardSkipButtonPressed();
+}
+
+// --- Pause
+
+void UIWindowStageScreen::OnClickPauseEvent() {
+    Stage().OnPauseButtonPressed();
+}
+
+bool UIWindowStageScreen::OnKeyEscapeExcute() {
+    OnClickPauseEvent();
+    return true;
+}
+
+void UIWindowStageScreen::OnApplicationPaused(bool paused) {
+    if (!paused) Stage().OnPauseButtonPressed();
+}
+
+}  // namespace game

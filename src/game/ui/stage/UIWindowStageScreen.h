@@ -1,0 +1,85 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "engine/widgets/Table.h"
+#include "engine/widgets/WidgetTween.h"
+#include "game/board/IPuzzleScreen.h"
+#include "game/tables/StageTables.h"
+#include "game/ui/framework/UIBaseWindow.h"
+
+namespace game {
+
+class UIExpressionAniEvent;
+class UIGoalPanel;
+class UILimitElement;
+class UIPuzzleCompliment;
+class UIScoreProgressBar;
+class UIStagePhase;
+
+// What lies over the boards of a stage: goals, moves, score, the player's avatar. Each of its parts is a
+// component of its own, and may be missing; this tells them what the stage says.
+class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
+  public:
+    engine::Ref<engine::Label> mStageNum;
+    std::vector<engine::Ref<engine::SceneObject>> mGroup;  // these, bars and decorations: one for each mode
+    std::vector<engine::Ref<UIScoreProgressBar>> mProgressBarArray;
+    engine::Ref<engine::Table> mMissionGroup;
+    engine::Ref<UILimitElement> mMoveLimit;
+    engine::Ref<UIStagePhase> mPhase;
+    engine::Ref<engine::SceneObject> mAwardSpecialSkipBtnObj;
+    engine::Ref<engine::SceneObject> mStageFinishFrameObj;  // comes in with its TweenAlpha
+    std::vector<engine::Ref<engine::SceneObject>> mFrameObjs;
+    engine::Ref<UIPuzzleCompliment> mCompliment;
+    engine::Ref<UIExpressionAniEvent> mExpression;
+    engine::Ref<engine::SpriteWidget> mSpriteCharacter;
+    engine::Ref<engine::SceneObject> mFaces;  // by the avatar's name: those that are drawn for each expression
+    engine::Ref<UIGoalPanel> mGoalPanel;
+    DESCRIBE(UIWindowStageScreen, UIBaseWindow, mStageNum, mGroup, mProgressBarArray, mMissionGroup, mMoveLimit,
+             mPhase, mAwardSpecialSkipBtnObj, mStageFinishFrameObj, mFrameObjs, mCompliment, mExpression,
+             mSpriteCharacter, mFaces, mGoalPanel)
+    DESCRIBE_METHODS(OnClickPauseEvent, OnClickAwardSpecialSkipEvent)
+
+    static UIWindowStageScreen* Instance();  // of the running stage, or none
+
+    void InitLevel(const StageTableBase& stage, const StageMapTable& stageMap,
+                   std::span<CollectBlockGoal* const> goals) override;
+    void SetLimit(int amount) override;
+    void SetPhase(int phaseNum) override;
+    void SetScore(int score) override;
+    bool SetGoalElement(const Tile& tile) override;
+    void SetCompliment(int consecutiveCount) override;
+    void UpdateGoals(const GameState& state) override;
+    IGoalElement* GetGoalElement(int collect) override;
+    void ShowAwardSpecialSkipBtn(bool isShow) override;
+    void ShowStageFinishFrame(bool isShow, engine::Callback callback) override;
+
+    bool IsComplete() const;  // every goal is
+    bool IsRearrange() const { return mIsRearrange; }  // blocks are falling
+
+    void OnClickPauseEvent();
+    void OnClickAwardSpecialSkipEvent();
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  protected:
+    void OnCreated() override;
+    void OnApplicationPaused(bool paused) override;
+
+  private:
+    void SetMode(StageModeType mode, const StageTableBase& stage);
+    void ShowAvatar();
+    void AddBoardListeners();
+    void RemoveBoardListeners();
+    void OnRearrangeStart(bool) { mIsRearrange = true; }
+    void OnRearrangeEnd(bool) { mIsRearrange = false; }
+    std::size_t ModeIndex() const { return static_cast<std::size_t>(mStageMod) - 1; }
+
+    bool mIsRearrange = false;
+    StageModeType mStageMod = StageModeType::Normal;
+    engine::Ref<UIScoreProgressBar> mCurScoreProgress;
+};
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#include "game/ui/stage/UIWindowStageText.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/content/SceneObjectFactory.h"
+#include "game/flow/UIEvent.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowStageText, UIStageTextItem> kClasses;
+
+constexpr int kCreateCount = 5;
+
+}  // namespace
+
+void UIStageTextItem::SetText(StageTextType type, std::string text, engine::Color color, Finish finish) {
+    mType = type;
+    mAniEnd = std::move(finish);
+    Object().SetActive(true);
+    if (mTextLabel) {
+        mTextLabel->text = std::move(text);
+        mTextLabel->color = {color.r, color.g, color.b, mTextLabel->color.a};
+    }
+    Invoke<&UIStageTextItem::End>(mLife);
+}
+
+void UIStageTextItem::End() {
+    Object().SetActive(false);
+    if (const Finish finish = std::exchange(mAniEnd, {})) finish(*this, mType);
+}
+
+void UIWindowStageText::SetInfo(Info data) {
+    for (const StageTextType type : {StageTextType::Destory, StageTextType::Score}) {
+        const Pool& pool = PoolOf(type);
+        while (pool.GetAvailableCount() + pool.GetUsedCount() < kCreateCount) {
+            const int before = pool.GetAvailableCount();
+            AddItem(type);
+            if (pool.GetAvailableCount() == before) break;
+        }
+    }
+    UIBaseWindow::SetInfo(std::move(data));
+}
+
+void UIWindowStageText::OnEnabled() {
+    UIBaseWindow::OnEnabled();
+    UIEvent::AddEvent<EventStageText, &UIWindowStageText::ShowStageText>(*this);
+}
+
+void UIWindowStageText::OnDisabled() {
+    UIEvent::RemoveEvent<EventStageText, &UIWindowStageText::ShowStageText>(*this);
+}
+
+void UIWindowStageText::AddItem(StageTextType type) {
+    const bool isScore = type == StageTextType::Score;
+    engine::SceneObject* copy = SceneObjectFactory::CreateObejct((isScore ? mScoreObject : mDestoryObject).Get(),
+                                                                 (isScore ? mScoreParent : mDestoryParent).Get());
+    if (!copy) return;
+    copy->SetActive(false);
+    if (auto* item = copy->GetComponent<UIStageTextItem>()) PoolOf(type).Add(item);
+}
+
+void UIWindowStageText::ShowStageText(const StageTextData& data) {
+    Pool& pool = PoolOf(data.mTextType);
+    if (pool.GetAvailableCount() == 0) AddItem(data.mTextType);
+    const engine::Ref<UIStageTextItem> item = pool.Use();
+    if (!item) return;
+    item->Object().SetPosition(data.mPos);
+    item->SetText(data.mTextType, data.mText, data.mColor,
+                  [this](UIStageTextItem& ended, StageTextType type) { PoolOf(type).Collect(&ended); });
+}
+
+}  // namespace game
