@@ -155,6 +155,7 @@ void PuzzleStageManager::OpenResultPopup(short result, engine::Callback) {
 }
 
 void PuzzleStageManager::OpenResultPopup(bool isHome, std::int16_t result) {
+    if (IPuzzleScreen* screen = CurrentScreen()) screen->ShowAwardSpecialSkipBtn(false);
     if (LastStageType == StageModeType::Normal) CachingManager::SetConsDefeat(result, LastSelectedStage);
     StageEndMsg message;
     message.mode = LastStageType;
