@@ -10,6 +10,7 @@
 #include "game/board/boosters/DartBooster.h"
 #include "game/board/boosters/RegenBooster.h"
 #include "game/board/boosters/ReplaceBooster.h"
+#include "game/board/boosters/ShieldBooster.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
 
@@ -26,6 +27,56 @@ struct GameRecord {
 
     bool operator==(const GameRecord&) const = default;
 };
+
+// Any of them on any cells, also on none and on those outside the board.
+inline void UseSomeBooster(PuzzleBoard& board, engine::Random& random) {
+    std::vector<int> cells;
+    for (int i = random.Range(0, 4); i > 0; --i) {
+        cells.push_back(random.Range(-1, board.CurrentLevel()->GetTileCount() + 1));
+    }
+    switch (random.Range(0, 5)) {
+        case 0: {
+            BombBooster bomb;
+            bomb.SetResolveData(board, cells, random.Range(0, 11), 0);
+            return bomb.Resolve(board, random.Range(0, 4), {});
+        }
+        case 1: {
+            DartBooster dart;
+            dart.SetResolveData(board, cells, {1, 3, 101, 107, 201, 211}, 3, 0);
+            return dart.Resolve(board, random.Range(0, 4), {});
+        }
+        case 2: {
+            ReplaceBooster replace;
+            replace.SetResolveData(board, {{}, 3, cells, {1, 2, 5}, {101, 104, 107, 111, 121}}, 0);
+            return replace.Resolve(board, {});
+        }
+        case 3: {
+            ShieldBooster shield;
+            shield.SetResolveData(board, cells, {1, 101, 106, 107}, 3);
+            return shield.Resolve(random.Range(1, 3), 0, {});
+        }
+        default: return RegenBooster().Resolve(&board, 0, {});
+    }
+}
+
+// What is wrong with a block of a board that rests; empty if nothing is.
+inline std::string FindFault(PuzzleBoard& board) {
+    for (Tile* tile : board.CenterLayer()) {
+        if (!GetAvailableTile(tile)) continue;
+        const engine::Vector3 offset = tile->Object().Position() - *board.GetTilePos(tile->mX, tile->mY);
+        const char* fault = tile->HasFlag(TileFlags::ExplodeLocked)       ? "stays locked"
+                            : tile->HasFlag(TileFlags::Matching)          ? "stays marked as matched"
+                            : tile->HasFlag(TileFlags::ExplodePlayEffect) ? "has shown its explosion already"
+                            : engine::Length(offset) > 0.001f             ? "is seen elsewhere"
+                            : tile->TileData.destructCheck == 1 && !tile->IsDestuctable()
+                                ? "can't be destroyed any more"
+                                : nullptr;
+        if (!fault) continue;
+        return "the block " + std::to_string(tile->BlockID) + " at " + std::to_string(tile->mX) + "," +
+               std::to_string(tile->mY) + " " + fault;
+    }
+    return "";
+}
 
 class SeededPlayer {
   public:
@@ -74,7 +125,7 @@ class SeededPlayer {
         }
         mMixes = 0;
         if (mChoices.Range(0, kTurnsPerBooster) == 0) {
-            UseBooster(board);
+            UseSomeBooster(board, mChoices);
         } else if (const auto tap = static_cast<std::size_t>(choice); tap < taps.size()) {
             UseSpecial(board, taps[tap]);
         } else if (const Swap& swap = swaps[tap - taps.size()]; swap.tileB) {
@@ -99,28 +150,6 @@ class SeededPlayer {
         isFree ? board.SwapTiles(*other, special) : board.HandleSelected(&special);
     }
 
-    void UseBooster(PuzzleBoard& board) {
-        const std::vector<int> cells{mChoices.Range(0, board.CurrentLevel()->GetTileCount())};
-        switch (mChoices.Range(0, 4)) {
-            case 0: {
-                BombBooster bomb;
-                bomb.SetResolveData(board, cells, mChoices.Range(1, 5), 0);
-                return bomb.Resolve(board, 2, {});
-            }
-            case 1: {
-                DartBooster dart;
-                dart.SetResolveData(board, cells, {1, 3, 201, 211}, 3, 0);
-                return dart.Resolve(board, 1, {});
-            }
-            case 2: {
-                ReplaceBooster replace;
-                replace.SetResolveData(board, {{}, 3, cells, {1, 2, 5}, {101, 104, 107, 111, 121}}, 0);
-                return replace.Resolve(board, {});
-            }
-            default: return RegenBooster().Resolve(&board, 0, {});
-        }
-    }
-
     bool IsResting() {
         if (mGame.stage.IsOver()) return true;
         return mGame.stage.GetState() == PlainStage::State::Started && mGame.Board().CurrentlyHandleInput() &&
@@ -134,19 +163,13 @@ class SeededPlayer {
             Fail("a busy bit stays set");
         } else if (board.IsDetectMatches()) {
             Fail("a match lies on the resting board");
-        } else if (std::ranges::any_of(board.CenterLayer(), &IsStuck)) {
-            Fail("a block stays locked, or can't be destroyed any more");
+        } else if (std::string fault = FindFault(board); !fault.empty()) {
+            Fail(std::move(fault));
         } else if (board.ApplyGravitySync(); mGame.Map() != before) {
             Fail("something could still fall, from\n" + before);
         }
         board.CurrentSuggest()->StartSuggestedMatch(0);  // as the fall has stopped it
         return mRecord.fault.empty();
-    }
-
-    static bool IsStuck(Tile* tile) {
-        if (!GetAvailableTile(tile)) return false;
-        return tile->HasFlag(TileFlags::ExplodeLocked) ||
-               (tile->TileData.destructCheck == 1 && !tile->IsDestuctable());
     }
 
     void Fail(std::string fault) { mRecord.fault = std::move(fault) + "\n" + mGame.Map(); }

@@ -53,6 +53,13 @@ void MissileBomb::Destroy(bool isExplosion, bool isScore) {
     SpecialBlock::Destroy(isExplosion, isScore);
 }
 
+void MissileBomb::OnSurvived() {
+    DetachExplosionTrail();
+    mGuidedExplodeBlock = nullptr;
+    ResetBody();
+    SpecialBlock::OnSurvived();
+}
+
 // It flies apart from its tile, which stays on the cell.
 void MissileBomb::ResetBody() {
     if (Animator) Animator->SetEnabled(true);

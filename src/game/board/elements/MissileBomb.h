@@ -28,6 +28,7 @@ class MissileBomb final : public SpecialBlock {
 
   protected:
     void OnCreated() override;
+    void OnSurvived() override;
 
   private:
     Tile* FindTargetBlock() const;

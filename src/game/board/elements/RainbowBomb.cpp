@@ -72,8 +72,14 @@ void RainbowBomb::Destroy(bool isExplosion, bool isScore) {
     SpecialBlock::Destroy(isExplosion, isScore);
 }
 
+void RainbowBomb::OnSurvived() {
+    MatchBlockID = 0;
+    SpecialBlock::OnSurvived();
+}
+
 void RainbowBomb::SetMatchBlock(Tile* matchBlock) {
     MatchBlockID = matchBlock ? matchBlock->BlockID : 0;
+    mMatchColor = GetBlockColor(matchBlock);
     const BlockSubType kind = matchBlock ? matchBlock->GetBlockSubType() : BlockSubType::None;
     if (kind == BlockSubType::Horizontal || kind == BlockSubType::Vertical) {
         PlayRowEffect(mStripedComboMatchingFx);
@@ -97,7 +103,7 @@ std::vector<Tile*> RainbowBomb::Explode(bool isHandleMatches) {
     if (isAwarding) {
         GetManyColorBlocks(taken);
     } else if (hasColor) {
-        GetColorMatchBlocks(taken, partner->color);
+        GetColorMatchBlocks(taken, mMatchColor);
     } else if (partner) {
         isSpwaping = true;
         GetColorSpawpingBlocks(taken);

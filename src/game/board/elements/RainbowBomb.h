@@ -23,6 +23,9 @@ class RainbowBomb final : public SpecialBlock {
 
     int MatchBlockID = 0;  // 0: nobody
 
+  protected:
+    void OnSurvived() override;
+
   private:
     void GetColorMatchBlocks(std::vector<Tile*>& blocks, BlockColor matchColor) const;
     void GetColorSpawpingBlocks(std::vector<Tile*>& blocks) const;
@@ -32,7 +35,8 @@ class RainbowBomb final : public SpecialBlock {
     void ShowTrailFx(const Tile& explodeTile);
     void ShowMatchFx(Tile& explodeTile);
 
-    bool isSpwaping = false;  // this explosion makes special blocks
+    BlockColor mMatchColor = BlockColor::None;  // as it was then; some blocks change theirs
+    bool isSpwaping = false;                    // this explosion makes special blocks
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/SceneObject.h"
+#include "engine/motion/Animator.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/board/BoardHost.h"
 #include "game/board/play/GameState.h"
@@ -51,6 +52,22 @@ engine::Routine SpecialBlock::Explode(bool, ExplodeTiles) {
 
 void SpecialBlock::ExplodeOverlapTiles(std::vector<Tile*>& explosionTiles) {
     if (Board) AddIfNotContains(explosionTiles, Board->GetOverlapExplodeTile(BlockColor::None, mX, mY));
+}
+
+bool SpecialBlock::ExplodeDamage(int hitCount) {
+    const bool isDestroyed = Tile::ExplodeDamage(hitCount);
+    if (!isDestroyed) OnSurvived();
+    return isDestroyed;
+}
+
+void SpecialBlock::OnSurvived() {
+    RemoveFlag(TileFlags::ExplodePlayEffect);
+    RemoveDelayEffect();
+    if (Animator) {  // the explosion has shrunk it to nothing: all that comes now is that it appears again
+        Animator->ResetTrigger("Explosion");
+        Animator->ResetTrigger("Damage");
+    }
+    PlaySpawn(/*isShowFX=*/false, /*isPlayAnim=*/true);
 }
 
 void SpecialBlock::UpdateGameState(GameState& state) {

@@ -24,6 +24,7 @@ class SpecialBlock : public Tile {
     std::vector<Tile*> Explode(bool isHandleMatches) override;
     engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles) override;
     void ExplodeOverlapTiles(std::vector<Tile*>& explosionTiles) override;
+    bool ExplodeDamage(int hitCount) override;
     void UpdateGameState(GameState& state) override;
 
     void RemoveEffects() override;
@@ -38,6 +39,7 @@ class SpecialBlock : public Tile {
 
   protected:
     void OnCreated() override { mIdle = mIdleEffect.Get(); }
+    virtual void OnSurvived();  // its shield has outlived its own explosion: it waits for the player again
 
     // Reserves these tiles for the explosion, so that all see what will be hit.
     static void Take(const std::vector<Tile*>& tiles, std::vector<engine::Ref<Tile>>& explodeTiles);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Runtime.h"
+#include "engine/motion/Animator.h"
 #include "game/board/IPuzzleScreen.h"
 #include "game/board/IPuzzleStage.h"
 #include "game/board/play/FxPools.h"
@@ -10,6 +11,7 @@
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/PuzzleYieldInstruction.h"
 #include "game/content/ObjectPool.h"
+#include "game/media/AutoKillPooled.h"
 #include "game/tables/ResourceTables.h"
 
 // An explosion starts at one block and spreads: each block names those that it hits, and each of them
@@ -59,6 +61,7 @@ void PuzzleBoard::DamageTiles(const std::vector<Tile*>& tiles, int hitCount) {
     int score = 0;
     for (Tile* tile : tiles) {
         if (IsBlockDestroyed(tile)) continue;
+        tile->ExplodeUnlocked();  // only now: nobody may change what is about to be hit
         const int hitsBefore = tile->GetHitCount();
         const bool wasMember = tile->HasFlag(TileFlags::GroupMember);
         const bool isDestroyed = tile->ExplodeDamage(hitCount);
@@ -104,10 +107,7 @@ bool PuzzleBoard::ExplodeTileMatch(Tile* tile) {
     for (Tile* hit : tile->Explode(true)) {
         if (hit != tile) ExplodeTile(false, hit);
     }
-    if (isCovered) {
-        tile->RemoveFlag(TileFlags::Matching);
-        return false;
-    }
+    if (isCovered) return false;
     ++mConsecutiveCascades;
     ++mChangeCount;
     ScoreTile(*tile);
@@ -134,10 +134,7 @@ engine::Routine PuzzleBoard::ExplodeTileRoutine(bool isHandleMatches, engine::Re
 
     DrawDarkScreen(false);
     const std::vector<Tile*> hit = LiveOnes(*exploded);
-    for (Tile* tile : hit) {
-        tile->ExplodeUnlocked();
-        tile->DamageEffectShow();
-    }
+    for (Tile* tile : hit) tile->DamageEffectShow();
     DamageTiles(hit, explodeCount);
 }
 
@@ -151,7 +148,6 @@ engine::Routine PuzzleBoard::ExplodeRainbowComboRoutine(engine::Ref<Tile> root) 
     co_await engine::Seconds(kBlastSeconds);
 
     const std::vector<Tile*> hit = LiveOnes(*exploded);
-    for (Tile* tile : hit) tile->ExplodeUnlocked();
     if (!hit.empty()) DamageTiles(hit, 1);
     co_await engine::NextFrame();
 }
@@ -247,10 +243,16 @@ void PuzzleBoard::DrawDarkScreen(bool isDraw) {
     if (isDraw == static_cast<bool>(mDarkScreen)) return;
     if (isDraw) {
         mDarkScreen = GetFXPools() ? GetFXPools()->GetExplosionDarkPool() : nullptr;
-        if (mDarkScreen) mDarkScreen->SetPosition(Object().Position());
-    } else {
-        ReturnOrDestroy(std::exchange(mDarkScreen, nullptr).Get());
+        if (!mDarkScreen) return;
+        mDarkScreen->SetPosition(Object().Position());
+        if (auto* life = mDarkScreen->GetComponent<AutoKillPooled>()) life->SetOnUpdate(false);
+        return;
     }
+    engine::SceneObject* veil = std::exchange(mDarkScreen, nullptr).Get();
+    auto* life = veil->GetComponent<AutoKillPooled>();
+    if (!life) return ReturnOrDestroy(veil);
+    if (auto* animator = veil->GetComponentInChildren<engine::Animator>()) animator->SetTrigger("Leave");
+    life->SetOnUpdate(true);
 }
 
 }  // namespace game

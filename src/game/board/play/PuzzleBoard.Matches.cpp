@@ -37,7 +37,16 @@ std::vector<Match> PuzzleBoard::DetectMatchesFromLevel() const {
 }
 
 bool PuzzleBoard::IsDetectMatches() const {
-    return !DetectMatchesFromLevel().empty();
+    const bool isAny = !DetectMatchesFromLevel().empty();
+    UnmarkMatches();
+    return isAny;
+}
+
+// Nothing aims at matched blocks. Those that stay, as a cover has kept them, are like any other again.
+void PuzzleBoard::UnmarkMatches() const {
+    for (Tile* tile : CenterLayer()) {
+        if (tile && !tile->HasFlag(TileFlags::Exploding)) tile->RemoveFlag(TileFlags::Matching);
+    }
 }
 
 bool PuzzleBoard::HandleDetectMatches() {
@@ -50,7 +59,10 @@ engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMov
                                            std::vector<int> matchCoordinate, MatchesHandled callback) {
     if (isHandleMatch) mConsecutiveCascades = 0;
     std::vector<Match> matches = DetectMatchesFromLevel();
-    if (matches.empty()) {
+    // Where all blocks have one colour the next ones would always match again.
+    const bool isEndless = !isHandleMatch && NeedsCalm() && mLevel->availableColors.size() < 2;
+    if (matches.empty() || isEndless) {
+        UnmarkMatches();
         if (callback) callback(isPerformMove, false);
         co_return;
     }
@@ -78,6 +90,7 @@ engine::Routine PuzzleBoard::HandleMatches(bool isHandleMatch, bool isPerformMov
         isSpecialComing = !seqs.empty();
         if (isSpecialComing) StartRoutine(MatchResolvesRoutine(isPerformMove, std::move(seqs)));
     }
+    UnmarkMatches();
     matching.Release();
 
     // A match under covers that don't react changes nothing. To handle it again and again would never end, so
@@ -163,6 +176,7 @@ engine::Routine PuzzleBoard::HandleSpecialMatches(std::vector<int> matchCoordina
         std::erase_if(seqs, [this](const MatchSeq& seq) { return !mTileMatchingSeqs.Contains(seq.slideId); });
         specialBlocks = EndSlides(seqs);
     }
+    UnmarkMatches();
     if (callback) callback(std::move(specialBlocks));
 }
 

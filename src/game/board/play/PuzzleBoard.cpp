@@ -198,6 +198,7 @@ void PuzzleBoard::StopTurn() {
     StopAllRoutines();
     if (mGenerated) mGenerated->StopAllRoutines();
     if (mAward) mAward->StopAllRoutines();
+    DrawDarkScreen(false);  // an explosion may have been under way
 }
 
 void PuzzleBoard::OnContinueGame() {

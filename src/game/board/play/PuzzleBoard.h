@@ -265,6 +265,7 @@ class PuzzleBoard : public engine::Component {
     engine::Routine MoveColorBlock(engine::Ref<Tile> tile, int x, int y);
     engine::Routine BumpBlock(engine::Ref<Tile> tile, int x, int y);
 
+    void UnmarkMatches() const;
     void ClimbScale(std::vector<Match>& matches);
     void ShowMatches(std::vector<Match>& matches, const std::vector<int>& matchCoordinate) const;
     std::vector<MatchSeq> SlideTogether(const std::vector<Match>& matches);

@@ -19,7 +19,7 @@ namespace {
 
 std::string Level(std::string_view board) {
     return "colors: red, green, blue, yellow, purple\ngoal: 3 crate-1\ngoal: 2 cloth-1\nspawner 1: Color\n"
-           "X = crate-1\nZ = crate-3\nI = frost\nC = cloth-1\nboard:\n" +
+           "X = crate-1\nZ = crate-3\nI = frost\nC = cloth-1\nQ = wrapped-3\nboard:\n" +
            std::string(board);
 }
 
@@ -58,6 +58,14 @@ TEST_F(BoosterTest, ABombTakesEachBlockOfItsAreasOnce) {
     bomb.SetResolveData(game->Board(), {5, 6}, 3, 0);  // three by three, round (1, 1) and (2, 1)
     bomb.Resolve(game->Board(), 1, OnDone());
     EXPECT_EQ(MapAfterwards(), "_ _ _ _\n_ _ _ _\n_ _ _ _\nr y g b\n");
+}
+
+TEST_F(BoosterTest, ABurstingBlockWrapsNothingThatIsHit) {
+    Start("Q g b\nb r g\nr b r\n");
+    BombBooster bomb;
+    bomb.SetResolveData(game->Board(), {4}, 3, 0);
+    bomb.Resolve(game->Board(), 3, OnDone());
+    EXPECT_EQ(MapAfterwards(), "_ _ _\n_ _ _\n_ _ _\n");
 }
 
 TEST_F(BoosterTest, ADartHitsAsAMatchDoes) {

@@ -75,7 +75,9 @@ TEST_P(SpecialsTest, GoOff) {
     EXPECT_EQ(game.Map(witness.letters), play.after);
     EXPECT_EQ(game.stage.CurrentLimit(), 999);
     for (const Tile* tile : board.CenterLayer()) {
-        if (tile) EXPECT_FALSE(tile->HasFlag(TileFlags::ExplodeLocked)) << "a lock stays";
+        if (!tile) continue;
+        EXPECT_FALSE(tile->HasFlag(TileFlags::ExplodeLocked)) << "a lock stays";
+        EXPECT_FALSE(tile->HasFlag(TileFlags::ExplodePlayEffect)) << "its next explosion won't be seen";
     }
 }
 
@@ -86,6 +88,12 @@ const Play kPlays[]{
      {1, 1},
      "Hbrg",
      "_ _ _ _\nr g b y\ny r b r\n"},
+    {"AShieldOutlivesTheExplosion",
+     "r  g  b  y\nb  H2 r  g\ny  r  b  r\n",
+     {1, 1},
+     {1, 1},
+     "brg",
+     "_ g _ _\nr H b y\ny r b r\n"},
     {"LineBombTakesItsColumn",
      "r g b y\nb V r g\ny r b r\n",
      {1, 1},
