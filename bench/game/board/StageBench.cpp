@@ -51,5 +51,14 @@ void StageCascade(benchmark::State& state) {
 }
 BENCHMARK(StageCascade)->Name("stage/cascading_9x9_board")->Unit(benchmark::kMicrosecond)->Iterations(6000);
 
+// All that the machine does from the start of the program to a board that can be touched.
+void StartOfStage(benchmark::State& state) {
+    for (auto _ : state) {
+        WholeGame game(LevelWithGoals());
+        if (!game.stage) return state.SkipWithError("there is no stage");
+    }
+}
+BENCHMARK(StartOfStage)->Name("stage/from_start_to_first_move")->Unit(benchmark::kMillisecond);
+
 }  // namespace
 }  // namespace game

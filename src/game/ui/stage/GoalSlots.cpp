@@ -1,5 +1,7 @@
 #include "game/ui/stage/GoalSlots.h"
 
+#include <algorithm>
+
 #include "engine/core/SceneObject.h"
 #include "game/board/level/LevelGoals.h"
 #include "game/content/SceneObjectFactory.h"
@@ -7,7 +9,8 @@
 
 namespace game {
 
-void FillGoalSlots(engine::Table& table, std::span<CollectBlockGoal* const> goals) {
+void FillGoalSlots(engine::Table& table, std::span<CollectBlockGoal* const> goals, float room,
+                   float scale) {
     engine::SceneObject& parent = table.Object();
     for (UIGoalElement* slot : parent.GetComponentsInChildren<UIGoalElement>(true)) {
         slot->Object().SetActive(false);
@@ -24,6 +27,8 @@ void FillGoalSlots(engine::Table& table, std::span<CollectBlockGoal* const> goal
         if (auto* slot = object->GetComponent<UIGoalElement>()) slot->Fill(goal);
     }
     table.Reposition();
+    const float fitting = std::min(scale, room / std::max(1.0f, table.Box().width));
+    parent.SetLocalScale({fitting, fitting, 1});
 }
 
 }  // namespace game

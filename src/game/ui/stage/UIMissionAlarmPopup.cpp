@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "engine/motion/Tween.h"
 #include "game/board/level/LevelGoals.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/BlockTables.h"
@@ -16,6 +17,19 @@ namespace {
 const engine::DescribedClasses<UIMissionAlarmPopup> kClass;
 
 constexpr float kGoalSeconds = 1.5f, kBossSeconds = 2;
+constexpr float kRoom = 700, kScale = 1.5f;
+
+void PopOneAfterAnother(const engine::SceneObject& slots) {
+    constexpr float kFirst = 0.15f, kBetween = 0.08f, kPop = 0.25f;
+    float at = kFirst;
+    for (engine::SceneObject* slot : slots.Children()) {
+        slot->SetLocalScale({0.01f, 0.01f, 1});
+        engine::Timeline popping = engine::Timeline::Create();
+        popping.Insert(at, engine::Tween::Scale(*slot, {1, 1, 1}, kPop).SetEase(engine::Ease::BackOut));
+        popping.Play();
+        at += kBetween;
+    }
+}
 
 }  // namespace
 
@@ -29,7 +43,8 @@ void UIMissionAlarmPopup::SetInfo(Info data) {
     if (hasBoss) {
         ShowBoss(mission->mGoals);
     } else if (mMissionGroup) {
-        FillGoalSlots(*mMissionGroup, mission->mGoals);
+        FillGoalSlots(*mMissionGroup, mission->mGoals, kRoom, kScale);
+        PopOneAfterAnother(mMissionGroup->Object());
     }
     CancelInvoke<&UIMissionAlarmPopup::ClosePopup>();
     Invoke<&UIMissionAlarmPopup::ClosePopup>(hasBoss ? kBossSeconds : kGoalSeconds);

@@ -31,6 +31,8 @@ namespace {
 
 const engine::DescribedClasses<UIWindowStageScreen> kClass;
 
+constexpr float kGoalRoom = 520;  // between the avatar and the moves
+
 engine::Ref<UIWindowStageScreen> instance;
 
 PuzzleStageManager& Stage() {
@@ -70,7 +72,7 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     }
     ShowStageFinishFrame(false, {});
     ShowAwardSpecialSkipBtn(false);
-    if (mMissionGroup) FillGoalSlots(*mMissionGroup, goals);
+    if (mMissionGroup) FillGoalSlots(*mMissionGroup, goals, kGoalRoom);
     if (mGoalPanel) mGoalPanel->Initialize();
     ShowAvatar();
     SetLimit(stage.limitValue);

@@ -176,6 +176,39 @@ TEST_F(StageScreen, TheScoreCountsUpAlongItsStars) {
     }
 }
 
+TEST_F(StageScreen, ShowsWhichBoardItIsAt) {
+    Start(5);  // two boards
+    const auto looks = [this] {
+        std::string text;
+        for (const UIStagePhase::UIPhase& phase : Screen().mPhase->mPhaseGroup) {
+            if (!phase.mParent->IsActive()) continue;
+            text += phase.mCompletMark->IsActive() ? "+" : phase.mCurrentMark->IsActive() ? "o" : ".";
+            if (phase.mNextBar->IsActive()) text += "-";
+        }
+        return text;
+    };
+    EXPECT_EQ(looks(), "o-.");
+    Screen().mPhase->SetCurrentPhase(2);
+    EXPECT_EQ(looks(), "+-o");
+    Screen().mPhase->InitPhase(3);
+    Screen().mPhase->SetCurrentPhase(2);
+    EXPECT_EQ(looks(), "+-o-.");
+    Screen().mPhase->InitPhase(1);
+    EXPECT_EQ(looks(), "");
+}
+
+TEST_F(StageScreen, WarnsWhenFewMovesAreLeft) {
+    Start(3);
+    runtime.RunFor(2);
+    const engine::Animator& warning = *Screen().mMoveLimit->mWarning;
+    for (const auto& [left, state] : {std::pair{6, "Calm"}, {5, "Warning"}, {1, "Warning"}, {0, "Calm"}}) {
+        stage.SetLimit(left);
+        runtime.RunFor(0.1f);
+        EXPECT_EQ(warning.CurrentState(), state) << left;
+        EXPECT_EQ(Screen().mMoveLimit->mLimitText->text, std::to_string(left));
+    }
+}
+
 TEST_F(StageScreen, TheAvatarFollowsTheGame) {
     Start(3);
     runtime.RunFor(2);
