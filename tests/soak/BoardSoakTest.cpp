@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/board/MixedLevel.h"
 #include "game/board/SeededPlayer.h"
 #include "soak/Soak.h"
 
@@ -12,6 +13,15 @@ TEST(SoakTest, EveryGameEnds) {
     Soak(200, [&levels](std::uint64_t seed) {
         const GameRecord game = SeededPlayer({levels[seed % levels.size()]}, 20, seed).Play();
         EXPECT_EQ(game.fault, "") << "seed " << seed << " after " << game.turns << " turns";
+    });
+}
+
+// Trains, climbers and what else there is meet on boards that nobody has thought of.
+TEST(SoakTest, AnyMixtureOfBlocksGetsOn) {
+    Soak(60, [](std::uint64_t seed) {
+        const std::string level = MixedLevel(seed).Write();
+        const GameRecord game = SeededPlayer({level}, 20, seed).Play();
+        EXPECT_EQ(game.fault, "") << "seed " << seed << " after " << game.turns << " turns of\n" << level;
     });
 }
 

@@ -411,9 +411,9 @@ Error MapReader::LayRail(int group, std::vector<int>& rail) {
             const int toX = place % mLevel.width, toY = place / mLevel.width;
             if (x != toX && y != toY) return {"rail " + std::to_string(group) + " runs aslant"};
             at = mLevel.GetCoord(x + (toX > x) - (toX < x), y + (toY > y) - (toY < y));
-            if (at != place) way.push_back(at);
+            way.push_back(at);
         }
-        way.push_back(place);
+        if (way.empty()) way.push_back(place);
     }
     rail = std::move(way);
     for (const int cell : rail) {
