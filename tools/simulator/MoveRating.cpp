@@ -18,6 +18,7 @@ namespace {
 constexpr float kWantedFruit = 1, kWantedHit = 2.5f, kHitInTheWay = 0.5f, kSinkingBasket = 2;
 constexpr float kLeastWeight = 1.0f / 3;
 constexpr float kNever = -100;
+constexpr float kClimberAtItsGoal = 20;
 constexpr int kSecondsPerMove = 4;
 
 // What a special block is worth to who keeps it.
@@ -93,6 +94,7 @@ float MoveRating::WeightOf(int blockID, int baseID) const {
 
 float MoveRating::WeightOf(const Tile& tile) const {
     if (const float own = WeightOf(tile.BlockID, tile.BaseID); own > 0 || IsFruit(tile)) return own;
+    if (tile.GetBlockSubType() == BlockSubType::RailItem) return WeightOfExpress();
     if (const int inside = tile.TileData.cloneBlockID; inside != 0) {
         const Row<BlockData> row = GameTableManager::GetBlockData(inside);
         if (const float weight = WeightOf(inside, row ? row->baseID : 0); weight > 0) return weight;
@@ -104,6 +106,16 @@ float MoveRating::WeightOf(const Tile& tile) const {
         if (hidden && !IsFruit(*hidden)) below = std::max(below, WeightOf(hidden->BlockID, hidden->BaseID));
     }
     return below;
+}
+
+// Whoever wants an express lays its rails.
+float MoveRating::WeightOfExpress() const {
+    float weight = 0;
+    for (const Wish& wish : mWishes) {
+        const Row<BlockData> row = GameTableManager::GetBlockData(wish.collect);
+        if (row->sub == BlockSubType::ExpressTrainHead) weight = std::max(weight, wish.weight);
+    }
+    return weight;
 }
 
 float MoveRating::MostWanted() const {
@@ -175,8 +187,7 @@ float MoveRating::RateBasketMove(const Tile& basket, int x, int y) const {
     const Level& level = *mBoard.CurrentLevel();
     const auto leadsOut = [&level](int column) {
         if (level.goalposts.empty()) return !level.IsHole(column, level.height - 1);
-        return std::ranges::any_of(level.goalposts,
-                                   [&](int post) { return post % level.width == column; });
+        return std::ranges::any_of(level.goalposts, [&](int post) { return post % level.width == column; });
     };
     if (leadsOut(basket.mX)) return kNever;
     return leadsOut(x) ? kSinkingBasket : 0;
@@ -296,8 +307,22 @@ float MoveRating::RateHits() const {
     return value;
 }
 
+// A climber matters more the nearer it comes to its goal. Hits on its rope count for it.
+float MoveRating::RateClimber(const Tile& tile) const {
+    if (tile.GetBlockSubType() != BlockSubType::ClimbHead &&
+        tile.GetBlockSubType() != BlockSubType::ClimbTail) {
+        return 0;
+    }
+    int row = tile.mY;
+    for (; row < mBoard.CurrentLevel()->height; ++row) {
+        const Tile* climber = GetAvailableTile(mBoard.GetTile(TileLayer::Upper, tile.mX, row));
+        if (!climber || climber->GetBlockSubType() == BlockSubType::ClimbHead) break;
+    }
+    return kClimberAtItsGoal / static_cast<float>(std::max(1, row));
+}
+
 float MoveRating::RateHit(const Tile& tile, int hits) const {
-    const float points = mWantsPoints ? static_cast<float>(tile.GetScore()) / 40 : 0;
+    const float points = RateClimber(tile) + (mWantsPoints ? static_cast<float>(tile.GetScore()) / 40 : 0);
     const float weight = WeightOf(tile);
     if (IsFruit(tile)) return points + weight * kWantedFruit;
     const auto counted = static_cast<float>(std::min(hits, tile.GetHitCount() + 1));
@@ -313,8 +338,8 @@ float MoveRating::RateSinking() const {
         for (int y = basket->mY + 1; y < mBoard.CurrentLevel()->height; ++y) {
             Tile* tile = mBoard.GetCenterTile(basket->mX, y);
             const auto hit = std::ranges::find(mHits, tile, &std::pair<Tile*, int>::first);
-            const bool isGone = tile && !IsFruit(*tile) && hit != mHits.end() &&
-                                hit->second > tile->GetHitCount();
+            const bool isGone =
+                tile && !IsFruit(*tile) && hit != mHits.end() && hit->second > tile->GetHitCount();
             if (isGone || std::ranges::find(mEmptied, std::pair(basket->mX, y)) != mEmptied.end()) {
                 ++emptied;
             } else if (mBoard.IsHoleTile(basket->mX, y) || (tile && !IsBlockMoveable(tile))) {

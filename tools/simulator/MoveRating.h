@@ -31,6 +31,7 @@ class MoveRating {
     void SeeLastMoves();
     float WeightOf(int blockID, int baseID) const;  // 0: no goal wants it
     float WeightOf(const Tile& tile) const;         // also for what hides or holds it
+    float WeightOfExpress() const;
     float MostWanted() const;
 
     float RateSwap(const SimulateMove& move);
@@ -48,6 +49,7 @@ class MoveRating {
     bool IsHit(const Tile* tile) const;
     float RateHits() const;
     float RateHit(const Tile& tile, int hits) const;
+    float RateClimber(const Tile& tile) const;
     float RateSinking() const;
 
     PuzzleBoard& mBoard;
