@@ -7,16 +7,25 @@
 #include "gallery/LongList.h"
 #include "game/ui/framework/UICommonPopup.h"
 #include "game/ui/framework/UIIndicator.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UINetworkErrorPopup.h"
+#include "game/ui/framework/UIRatingDialogs.h"
 #include "game/ui/framework/UIUtils.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowDialogUpdate.h"
 #include "game/ui/framework/UIWindowLoading.h"
 #include "game/ui/framework/UIWindowSceneLoading.h"
 #include "game/ui/framework/UIWindowToast.h"
+#include "game/ui/framework/console/LobbySceneConsole.h"
 
 namespace {
 
-const engine::DescribedClasses<Menu, LongList> kClasses;
+const engine::DescribedClasses<Menu, SettingsDemo, LongList> kClasses;
+
+void AskForName() {
+    game::UIWindowDialogCommon::Open(game::DialogButtonOptionType::EdgeAndButtonTwo, "Take the name Biscuit?",
+                                     "Your friends will see it at once.", {});
+}
 
 }  // namespace
 
@@ -32,8 +41,11 @@ void Menu::OnClickDialog() {
 }
 
 void Menu::OnClickQuestion() {
-    game::UIWindowDialogCommon::Open(game::DialogButtonOptionType::EdgeAndButtonOne, "Take the name Biscuit?",
-                                     "Your friends will see it at once.", {});
+    AskForName();
+}
+
+void SettingsDemo::OnClickChange() {
+    AskForName();
 }
 
 void Menu::OnClickToast() {
@@ -71,6 +83,25 @@ void Menu::OnClickPatch() {
     game::UIWindowLoading::SetProgressGroupShow();
     game::UIWindowLoading::SetIsDownloading(true);
     game::UIWindowLoading::SetDownloadProgress(14, 32, 0.4f);
+}
+
+void Menu::OnClickUpdate() {
+    auto data = std::make_shared<game::UIWindowDialogUpdateData>();
+    data->mButtonOption = game::DialogButtonOptionType::ButtonOne;
+    data->mDescriptionTarget = 100000090;
+    data->mMbSize = 12.345f;
+    data->mVersion = "1.4.2";
+    game::UIManager::Instance().OpenModalWindow<game::UIWindowDialogUpdate>(std::move(data));
+}
+
+void Menu::OnClickRating() {
+    game::UIWindowDialogAppraise::Open([](game::DialogButtonClickType clicked) {
+        game::UIWindowDialogReview::Open(clicked == game::DialogButtonClickType::Confirm ? 0 : 1, {});
+    });
+}
+
+void Menu::OnClickConsole() {
+    game::LobbySceneConsole::RegisterCommands();
 }
 
 void LongList::OnFirstFrame() {

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "engine/core/Component.h"
+#include "game/ui/framework/UIBasePopup.h"
 
 // Opens the windows of the gallery, and the dialogs that all of the game uses.
 class Menu final : public engine::Component {
   public:
     DESCRIBE(Menu, engine::Component)
     DESCRIBE_METHODS(OnClickShow, OnClickDialog, OnClickQuestion, OnClickToast, OnClickError, OnClickCommon,
-                     OnClickWait, OnClickTwoButtons, OnClickTip, OnClickLoading, OnClickPatch)
+                     OnClickWait, OnClickTwoButtons, OnClickTip, OnClickLoading, OnClickPatch,
+                     OnClickUpdate, OnClickRating, OnClickConsole)
 
     // Another template of the gallery, called like the button.
     void OnClickShow(engine::SceneObject* button);
@@ -22,4 +23,16 @@ class Menu final : public engine::Component {
     void OnClickTip();
     void OnClickLoading();
     void OnClickPatch();
+    void OnClickUpdate();
+    void OnClickRating();
+    void OnClickConsole();
+};
+
+// A window that asks something in front of it.
+class SettingsDemo final : public game::UIBasePopup {
+  public:
+    DESCRIBE(SettingsDemo, game::UIBasePopup)
+    DESCRIBE_METHODS(OnClickChange)
+
+    void OnClickChange();
 };

@@ -95,12 +95,10 @@ void TextInput::OnTyping(const InputEvent& event) {
 void TextInput::PressKey(Key key) {
     switch (key) {
         case Key::Back: Leave(); break;
-        case Key::Enter: {
-            const Ref<TextInput> self = this;
-            onSubmit.Call();
-            if (self) Leave();
+        case Key::Enter:
+            Leave();
+            onSubmit.Call();  // may select it again, or end it
             break;
-        }
         case Key::Backspace: Erase(LetterBefore(mCaret), mCaret); break;
         case Key::Delete: Erase(mCaret, NextLetter(value, mCaret)); break;
         case Key::Left: mCaret = LetterBefore(mCaret); break;

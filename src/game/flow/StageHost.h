@@ -16,8 +16,6 @@ class StageHost : public Host<StageHost> {
     virtual bool IsAwarding() { return false; }
     // An interrupted stage is kept and can go on.
     virtual bool HasInterruptedStage() { return false; }
-    // The normal stage to be played next, by its index.
-    virtual void SetNextStage(int /*stageIndex*/) {}
 };
 
 }  // namespace game

@@ -85,7 +85,6 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     StageState GetState() override { return mStageState; }
     void ChangeState(StageState state) override { mStageState = state; }
     bool IsAwarding() override;
-    void SetNextStage(int stageIndex) override { LastSelectedStage = static_cast<std::int16_t>(stageIndex); }
 
   protected:
     void OnEnabled() override;

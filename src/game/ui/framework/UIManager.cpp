@@ -14,7 +14,9 @@
 #include "game/content/ResourcesManager.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
+#include "game/media/MoviePlayerManager.h"
 #include "game/media/SoundManager.h"
+#include "game/services/AdManager.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIResource.h"
 #include "game/ui/framework/UIRootDontDestory.h"
@@ -277,6 +279,11 @@ void UIManager::SetActiveUICamera(bool active) {
 
 void UIManager::OnKeyEscapeExcute() {
     if (engine::InputLock::IsAnyClosed()) return;
+    if (MoviePlayerManager::Get().IsPlaying()) return MoviePlayerManager::Get().OnClickStopMovie();
+    if (!AdManager::Get().IsPlayingRewardedAd()) EscapeExcute();
+}
+
+void UIManager::EscapeExcute() {
     SoundManager::Instance()->PlaySound(kCloseSound);
     bool isTaken = false;
     FindFromTop([&isTaken](UIBaseWindow& window) { return isTaken = window.OnKeyEscapeExcute(); });

@@ -88,6 +88,12 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     UIBaseWindow* GetTopUIForBannerCondition() const;
     void SendTopWidgetSendEvent();  // the bar of goods shows what the top window wants
 
+    // Greets the player in the lobby: a gift after a long time, attendance, news, what he has to know, and the
+    // stage in which he was interrupted. Each waits for the one before; what isn't there is passed over.
+    void LobbyEnterShowUI();
+    void LobbyEnterCanShowAttendanceUI();  // from the attendance on
+    void LobbyCrashGameContinuePopup();    // only the stage
+
     void OnKeyEscapeExcute();
     static void CallApplicationQuitDialog(engine::Callback onCancel = {});
     bool QuitDialogLocked = false;
@@ -106,6 +112,17 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     // In the order in which they lie above each other.
     using Bands = std::map<std::pair<SortingLayerType, LayerInOrderType>, Band>;
 
+    void EscapeExcute();
+
+    // --- UIManager.Lobby.cpp
+    using Step = void (UIManager::*)();
+    // The next step follows when the window has closed. False if there is none.
+    bool OpenThen(std::string_view windowClass, Info param, SortingLayerType layer, LayerInOrderType order,
+                  Step next);
+    void ShowNoticeBoard();
+    void ShowChallengeGuide();
+    void CheckShortageDisk();
+
     std::vector<UIBaseWindow*> PoolOf(const engine::ClassInfo& windowClass) const;
     UIBaseWindow* TakeFromPool(const engine::ClassInfo& windowClass, bool isModal);
     UIBaseWindow* CreateWindow(const engine::ClassInfo& windowClass, const std::string& path, bool bundle);
@@ -117,6 +134,7 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     engine::OrderedMap<const engine::ClassInfo*, std::vector<Window>> mWindowPoolList;
     Bands mActiveUIList;
     engine::Ref<engine::UICamera> mUIMainCamera;
+    bool mFirstCheckShortageDisk = true;  // once is enough
 };
 
 }  // namespace game

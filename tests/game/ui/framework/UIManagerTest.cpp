@@ -12,14 +12,20 @@
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourceUtils.h"
 #include "game/content/ResourcesManager.h"
+#include "game/flow/LobbyHost.h"
 #include "game/flow/SceneHost.h"
+#include "game/flow/StageHost.h"
 #include "game/flow/UIEvent.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/services/AdManager.h"
+#include "game/tables/LocailManager.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/framework/UICommonPopup.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UINetworkErrorPopup.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowDialogUpdate.h"
 #include "game/ui/framework/UIWindowLoading.h"
 #include "game/ui/framework/UIWindowSceneLoading.h"
 #include "game/ui/framework/UIWindowToast.h"
@@ -35,6 +41,7 @@ struct Loader : engine::Component {
 struct Windows : testing::Test, SceneHost {
     Windows() {
         ResourcesManager::Instance().Initialize();
+        LocailManager::Instance().Initialize();
         AssetBundleManager::Instance()->LoadFileAssetBundle(ResourceUtils::FONT_DIR);
         engine::SceneObject::Create("loader").AddComponent<Loader>().StartRoutine(
             GameTableManager::LoadResourcesTables());
@@ -289,6 +296,71 @@ TEST_F(Windows, TwoButtonsAnswerWithTheirNumbers) {
     first->OnClickConfirm();
     first->OnClickConfirm();
     EXPECT_EQ(answers, "01");
+}
+
+TEST_F(Windows, AnUpdateSaysHowLargeItIs) {
+    const auto open = [&](float megabytes, std::string& answers) {
+        auto data = std::make_shared<UIWindowDialogUpdateData>();
+        data->mButtonOption = DialogButtonOptionType::ButtonOne;
+        data->mDescriptionTarget = 100000090;
+        data->mMbSize = megabytes;
+        data->mCallBack = [&](DialogButtonClickType clicked) {
+            answers += clicked == DialogButtonClickType::Confirm ? "+" : "-";
+        };
+        return manager.OpenModalWindow<UIWindowDialogUpdate>(std::move(data));
+    };
+    std::string answers;
+    UIWindowDialogUpdate* dialog = open(12.345f, answers);
+    ASSERT_TRUE(dialog);
+    EXPECT_NE(dialog->mDescription->text.find("12.35 "), std::string::npos) << dialog->mDescription->text;
+    dialog->OnConfirmClick();
+    runtime.RunFor(1);
+    dialog = open(3, answers);
+    EXPECT_NE(dialog->mDescription->text.find("3 "), std::string::npos) << dialog->mDescription->text;
+    PressBack();
+    EXPECT_EQ(answers, "+-");
+}
+
+TEST_F(Windows, AnAdvertisementKeepsTheBackKey) {
+    struct Advertisement : AdManager {
+        Advertisement() { Set(this); }
+        ~Advertisement() override { Set(nullptr); }
+        bool IsPlayingRewardedAd() override { return true; }
+    };
+    Ask("a");
+    {
+        const Advertisement advertisement;
+        PressBack();
+        EXPECT_EQ(said, "");
+    }
+    PressBack();
+    EXPECT_EQ(said, "a-");
+}
+
+// The gift and the news have no windows yet: what is left comes one after the other.
+TEST_F(Windows, TheLobbyGreetsWithOneThingAfterTheOther) {
+    struct Lobby : LobbyHost, StageHost {
+        Lobby() { LobbyHost::Set(this), StageHost::Set(this); }
+        ~Lobby() override { LobbyHost::Set(nullptr), StageHost::Set(nullptr); }
+        bool HasInterruptedStage() override { return true; }
+        void ShowCrashStageContinePopup() override { ++offers; }
+        int offers = 0;
+    } lobby;
+    LocalPrefs::SetIntFromKey("PREFS_CHALLENGEMODE_START", 1);
+    manager.LobbyEnterShowUI();  // a new player is left alone
+    runtime.RunFor(1);
+    EXPECT_EQ(manager.GetTopUI(), nullptr);
+
+    manager.LobbyEnterCanShowAttendanceUI();
+    auto* guide = manager.FindUIWindow<UIWindowDialogCommon>(true);
+    ASSERT_TRUE(guide);
+    EXPECT_EQ(lobby.offers, 0);
+    guide->OnConfirmClick();
+    runtime.RunFor(1);
+    EXPECT_EQ(lobby.offers, 1);
+    manager.LobbyEnterCanShowAttendanceUI();
+    EXPECT_EQ(manager.GetTopUI(), nullptr);  // he has been told
+    EXPECT_EQ(lobby.offers, 2);
 }
 
 }  // namespace

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/foundation/Host.h"
+
+namespace game {
+
+// What the lobby's window does for rooms that don't know it.
+class LobbyHost : public Host<LobbyHost> {
+  public:
+    virtual ~LobbyHost() = default;
+
+    virtual void OnBestStage(bool /*isDirectStart*/) {}  // direct: without being asked
+    virtual void ShowCrashStageContinePopup() {}  // asks whether the interrupted stage goes on
+};
+
+}  // namespace game

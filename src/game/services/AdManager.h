@@ -1,0 +1,32 @@
+#pragma once
+
+#include <utility>
+
+#include "engine/core/Function.h"
+#include "game/foundation/Host.h"
+#include "game/services/AdApiType.h"
+
+namespace game {
+
+// Advertisements, as windows ask for them. Without a service behind it there are none: nothing is offered and
+// nothing is shown.
+class AdManager : public Host<AdManager> {
+  public:
+    virtual ~AdManager() = default;
+
+    // Of one kind, today. Who gives the reward counts the view.
+    virtual int GetAdRecordRemainCount(AdApiType /*adType*/) { return 0; }
+    virtual int GetUsedCount(AdApiType /*adType*/) { return 0; }
+    virtual void Deduction(AdApiType /*adType*/) {}
+
+    // `onReward` runs later, once, if the player has earned it; otherwise never.
+    virtual void ShowRewardedAd(AdApiType /*adType*/, engine::Callback /*onReward*/) {}
+    virtual bool IsPlayingRewardedAd() { return false; }
+
+    // Shows one between two stages if it is due, and goes on with `next` in any case.
+    virtual void CheckShowInterstitial(bool /*isLobby*/, engine::Callback next) {
+        if (next) next();
+    }
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Console.h"
+
+// What developers can type in the lobby.
+
+namespace game::LobbySceneConsole {
+
+void RegisterCommands();  // makes the console, if need be
+void UnRegisterCommands();
+
+// The stage that is offered next, by its number or its index. Answers what became of it.
+std::string ChangeStageLevel(const engine::Console::Words& words);
+
+}  // namespace game::LobbySceneConsole
