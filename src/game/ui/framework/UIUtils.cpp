@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/assets/Template.h"
 #include "engine/core/Digest.h"
 #include "engine/core/Format.h"
-#include "engine/core/SceneObject.h"
 #include "engine/platform/Window.h"
 #include "engine/widgets/InputLock.h"
 #include "game/content/ResourcesManager.h"

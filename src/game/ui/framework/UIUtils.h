@@ -5,15 +5,13 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets/Template.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Function.h"
 #include "engine/core/Math.h"
+#include "engine/core/SceneObject.h"
 #include "game/flow/RewardItem.h"
 #include "game/tables/ItemTables.h"
-
-namespace engine {
-class SceneObject;
-}
 
 namespace game {
 
@@ -60,10 +58,18 @@ engine::Vector2 GetStretchValue(float width, float height);
 engine::Vector2 GetStretchRatio(float width, float height);
 engine::Vector2 GetScreenSizeStretchValue();
 engine::Vector2 GetScreenSizeStretchRatio();
+constexpr bool IsLowSpecification() {  // it draws with OpenGL ES 2, which the engine doesn't
+    return false;
+}
 
 // --- Objects and time
 bool GetClickLock();  // who wants to lock touches has an engine::InputLock
 void DelayUnScaledTime(float seconds, engine::Callback callback);  // real time; outlives who asks for it
+// The component on a new copy of a template.
+template <class T>
+T* CreateAfterGetComponent(const engine::Template* prefab) {
+    return prefab ? prefab->Create().GetComponent<T>() : nullptr;
+}
 engine::SceneObject* GetAlramBossCharacter(int blockIndex);
 void DestroyChildrenForUI(engine::SceneObject& parent);
 
