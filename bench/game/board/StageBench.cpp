@@ -18,7 +18,8 @@ double MillisecondsSince(Moment::time_point start) {
 }
 
 std::string LevelWithGoals() {
-    std::string text = "colors: blue, green, orange, purple, red\ngoal: 900000 red\ngoal: 900000 blue\nboard:\n";
+    std::string text =
+        "colors: blue, green, orange, purple, red\ngoal: 900000 red\ngoal: 900000 blue\nboard:\n";
     for (int y = 0; y < 9; ++y) text += ". . . . . . . . .\n";
     return text;
 }

@@ -9,8 +9,7 @@
 
 namespace game {
 
-void FillGoalSlots(engine::Table& table, std::span<CollectBlockGoal* const> goals, float room,
-                   float scale) {
+void FillGoalSlots(engine::Table& table, std::span<CollectBlockGoal* const> goals, float room, float scale) {
     engine::SceneObject& parent = table.Object();
     for (UIGoalElement* slot : parent.GetComponentsInChildren<UIGoalElement>(true)) {
         slot->Object().SetActive(false);

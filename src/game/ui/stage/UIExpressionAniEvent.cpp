@@ -17,9 +17,9 @@ namespace {
 
 const engine::DescribedClasses<UIExpressionAniEvent> kClass;
 
-constexpr std::array<std::string_view, 13> kStates{
-    "idle",    "idle_bad1", "idle_bad2", "bad",     "good",   "great", "excellent",
-    "awesome", "progress",  "suggest",   "reward", "win", "defeat"};
+constexpr std::array<std::string_view, 13> kStates{"idle",   "idle_bad1", "idle_bad2", "bad",      "good",
+                                                   "great",  "excellent", "awesome",   "progress", "suggest",
+                                                   "reward", "win",       "defeat"};
 constexpr int kBadFaces = 5, kGoodFaces = 2;
 
 }  // namespace

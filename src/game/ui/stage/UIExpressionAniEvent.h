@@ -13,8 +13,8 @@ class UIExpressionAniEvent final : public engine::Component {
     engine::Ref<engine::Animator> mAni;
     DESCRIBE(UIExpressionAniEvent, engine::Component, mAni)
 
-    void SetLimitValue();   // of the stage that begins
-    void IdeleAniCheck();   // the moves or seconds left have changed
+    void SetLimitValue();    // of the stage that begins
+    void IdeleAniCheck();    // the moves or seconds left have changed
     void CheckExpression();  // a move is over that earned no praise
     void ExpressionCompliment(ComplimentType type);
     void ChangeExpression(ExpressionAni expression);  // only to a higher one
@@ -28,7 +28,7 @@ class UIExpressionAniEvent final : public engine::Component {
     void SetExpressionState(ExpressionAni expression);
 
     ExpressionAni mCurState = ExpressionAni::IDLE;
-    bool mIsProgressActionRun = false;      // since the last move
+    bool mIsProgressActionRun = false;   // since the last move
     int mIdeleBad1 = 0, mIdeleBad2 = 0;  // from here down it worries; hundredths of a move or second
 };
 

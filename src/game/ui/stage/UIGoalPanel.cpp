@@ -73,8 +73,7 @@ bool UIGoalPanel::AttachGoalElement(const Tile& tile) {
 
 float UIGoalPanel::TakeTurn() {
     const engine::Nanoseconds now = engine::Runtime::Get().clock.GameTime();
-    const engine::Nanoseconds turn =
-        std::clamp(mNextTurn, now, now + engine::FromSeconds(kLongestWait));
+    const engine::Nanoseconds turn = std::clamp(mNextTurn, now, now + engine::FromSeconds(kLongestWait));
     mNextTurn = turn + engine::FromSeconds(kSecondsBetween);
     return engine::ToSeconds(turn - now);
 }

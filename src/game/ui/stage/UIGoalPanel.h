@@ -15,7 +15,7 @@ class UIGoalPanel final : public engine::Component {
   public:
     DESCRIBE(UIGoalPanel, engine::Component)
 
-    void Initialize();  // at each start of a stage
+    void Initialize();                         // at each start of a stage
     bool AttachGoalElement(const Tile& tile);  // false when no goal takes it
     static IGoalElement* GetGoalElement(const Tile& tile);
 

@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Tween.h"
+#include "engine/widgets/SpriteWidget.h"
 #include "game/board/level/LevelGoals.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/BlockTables.h"
@@ -18,6 +19,13 @@ const engine::DescribedClasses<UIMissionAlarmPopup> kClass;
 
 constexpr float kGoalSeconds = 1.5f, kBossSeconds = 2;
 constexpr float kRoom = 700, kScale = 1.5f;
+
+// On the stall they need no cards of their own.
+void RemoveCards(const engine::SceneObject& slots) {
+    for (const engine::SceneObject* slot : slots.Children()) {
+        if (auto* card = slot->GetComponent<engine::SpriteWidget>()) card->sprite = nullptr;
+    }
+}
 
 void PopOneAfterAnother(const engine::SceneObject& slots) {
     constexpr float kFirst = 0.15f, kBetween = 0.08f, kPop = 0.25f;
@@ -44,6 +52,7 @@ void UIMissionAlarmPopup::SetInfo(Info data) {
         ShowBoss(mission->mGoals);
     } else if (mMissionGroup) {
         FillGoalSlots(*mMissionGroup, mission->mGoals, kRoom, kScale);
+        RemoveCards(mMissionGroup->Object());
         PopOneAfterAnother(mMissionGroup->Object());
     }
     CancelInvoke<&UIMissionAlarmPopup::ClosePopup>();

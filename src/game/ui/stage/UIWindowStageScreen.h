@@ -35,11 +35,12 @@ class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
     engine::Ref<UIPuzzleCompliment> mCompliment;
     engine::Ref<UIExpressionAniEvent> mExpression;
     engine::Ref<engine::SpriteWidget> mSpriteCharacter;
-    engine::Ref<engine::SceneObject> mFaces;  // by the avatar's name: those that are drawn for each expression
+    engine::Ref<engine::SceneObject>
+        mFaces;  // by the avatar's name: those that are drawn for each expression
     engine::Ref<UIGoalPanel> mGoalPanel;
-    DESCRIBE(UIWindowStageScreen, UIBaseWindow, mStageNum, mGroup, mProgressBarArray, mMissionGroup, mMoveLimit,
-             mPhase, mAwardSpecialSkipBtnObj, mStageFinishFrameObj, mFrameObjs, mCompliment, mExpression,
-             mSpriteCharacter, mFaces, mGoalPanel)
+    DESCRIBE(UIWindowStageScreen, UIBaseWindow, mStageNum, mGroup, mProgressBarArray, mMissionGroup,
+             mMoveLimit, mPhase, mAwardSpecialSkipBtnObj, mStageFinishFrameObj, mFrameObjs, mCompliment,
+             mExpression, mSpriteCharacter, mFaces, mGoalPanel)
     DESCRIBE_METHODS(OnClickPauseEvent, OnClickAwardSpecialSkipEvent)
 
     static UIWindowStageScreen* Instance();  // of the running stage, or none
@@ -56,7 +57,7 @@ class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
     void ShowAwardSpecialSkipBtn(bool isShow) override;
     void ShowStageFinishFrame(bool isShow, engine::Callback callback) override;
 
-    bool IsComplete() const;  // every goal is
+    bool IsComplete() const;                           // every goal is
     bool IsRearrange() const { return mIsRearrange; }  // blocks are falling
 
     void OnClickPauseEvent();

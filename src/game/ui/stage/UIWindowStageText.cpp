@@ -55,8 +55,8 @@ void UIWindowStageText::OnDisabled() {
 
 void UIWindowStageText::AddItem(StageTextType type) {
     const bool isScore = type == StageTextType::Score;
-    engine::SceneObject* copy = SceneObjectFactory::CreateObejct((isScore ? mScoreObject : mDestoryObject).Get(),
-                                                                 (isScore ? mScoreParent : mDestoryParent).Get());
+    engine::SceneObject* copy = SceneObjectFactory::CreateObejct(
+        (isScore ? mScoreObject : mDestoryObject).Get(), (isScore ? mScoreParent : mDestoryParent).Get());
     if (!copy) return;
     copy->SetActive(false);
     if (auto* item = copy->GetComponent<UIStageTextItem>()) PoolOf(type).Add(item);

@@ -44,9 +44,7 @@ class UIWindowStageText final : public UIBaseWindow {
   private:
     using Pool = PoolList<engine::Ref<UIStageTextItem>>;
     void ShowStageText(const StageTextData& data);
-    Pool& PoolOf(StageTextType type) {
-        return type == StageTextType::Score ? mScorePools : mDestoryPools;
-    }
+    Pool& PoolOf(StageTextType type) { return type == StageTextType::Score ? mScorePools : mDestoryPools; }
     void AddItem(StageTextType type);
 
     Pool mDestoryPools, mScorePools;

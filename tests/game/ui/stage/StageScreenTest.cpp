@@ -18,6 +18,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/ui/framework/Awning.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/stage/UIExpressionAniEvent.h"
 #include "game/ui/stage/UIGoalElement.h"
@@ -89,7 +90,8 @@ struct StageScreen : testing::Test, MessageHost {
 
 TEST_F(StageScreen, ShowsTheGoalsBeforePlayBegins) {
     Start(3);
-    const engine::Ref<UIMissionAlarmPopup> alarm = UIManager::Instance().FindUIWindow<UIMissionAlarmPopup>(true);
+    const engine::Ref<UIMissionAlarmPopup> alarm =
+        UIManager::Instance().FindUIWindow<UIMissionAlarmPopup>(true);
     ASSERT_TRUE(alarm);
     EXPECT_EQ(alarm->mMissionGroup->Object().GetComponentsInChildren<UIGoalElement>().size(), Slots().size());
     runtime.RunFor(1.4f);
@@ -195,6 +197,27 @@ TEST_F(StageScreen, ShowsWhichBoardItIsAt) {
     EXPECT_EQ(looks(), "+-o-.");
     Screen().mPhase->InitPhase(1);
     EXPECT_EQ(looks(), "");
+}
+
+TEST_F(StageScreen, AChallengeLooksDifferent) {
+    const auto awnings = [this] {
+        std::string shown;
+        for (const Awning* awning : Screen().Object().GetComponentsInChildren<Awning>())
+            shown += awning->stripes;
+        return shown;
+    };
+    Start(3);
+    EXPECT_EQ(awnings(), "berry");
+    EXPECT_EQ(Screen().mStageNum->text, "3");
+    stage.OnStageEnd();
+    stage.LastStageType = StageModeType::Challenge;
+    stage.LastSelectedStage =
+        static_cast<std::int16_t>(GameTableManager::RowsOf<SpecialStageTable>().begin()->key);
+    stage.OnEnterScene();
+    EXPECT_EQ(awnings(), "teal");
+    EXPECT_FALSE(Screen().mGroup[0]->IsActive());
+    EXPECT_TRUE(Screen().mGroup[1]->IsActive());
+    stage.LastStageType = StageModeType::Normal;
 }
 
 TEST_F(StageScreen, WarnsWhenFewMovesAreLeft) {
