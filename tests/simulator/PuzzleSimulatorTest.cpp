@@ -1,5 +1,3 @@
-#include "simulator/PuzzleSimulator.h"
-
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -12,6 +10,7 @@
 #include "game/board/TestBoard.h"
 #include "game/content/ResourcesManager.h"
 #include "simulator/CsvFileWriter.h"
+#include "simulator/PuzzleSimulator.h"
 #include "simulator/SimulateWorkers.h"
 
 namespace game {

@@ -57,7 +57,7 @@ bool AIPatternGoalData::Play(SimulateTurn& turn) const {
     std::vector<SimulateMove> moves = turn.Moves();
     if (moves.empty()) return false;
     turn.Choices().Shuffle(moves);
-    if (movesLookedAt <= 1) return turn.Play(moves.front());
+    if (movesLookedAt <= kRandom) return turn.Play(moves.front());
     moves.resize(std::min(moves.size(), static_cast<std::size_t>(movesLookedAt)));
 
     MoveRating rating(turn.Board());

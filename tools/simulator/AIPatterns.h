@@ -56,7 +56,7 @@ struct AIPatternPerformSkillData : AIPatternSetData {
 // Looks at some of the possible moves and plays the one that serves the goals best: 2 make a weak player, 5 a
 // middling one, all a strong one; who looks at a single one plays at random.
 struct AIPatternGoalData : AIPatternSetData {
-    static constexpr int kWeak = 2, kMiddling = 5, kStrong = 1000;
+    static constexpr int kRandom = 1, kWeak = 2, kMiddling = 5, kStrong = 1000;
 
     AIPatternGoalData() = default;
     explicit AIPatternGoalData(int count) : movesLookedAt(count) {}

@@ -31,7 +31,7 @@ class CsvFileWriter {
     void WriteRow(CsvRow& row);
 
     template <class T>
-        requires requires { typename T::DescribedSelf; }
+    requires requires { typename T::DescribedSelf; }
     void Write(const T& record, bool onlyField, bool onlyValue) {
         const engine::ClassDetails& details = engine::DetailsOf<T>();
         if (!onlyValue) WriteNames(details);

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstdio>
 #include <functional>
+#include <limits>
 #include <map>
 #include <string_view>
 #include <vector>
@@ -15,12 +16,12 @@ namespace game {
 namespace {
 
 constexpr int kFirstStage = 10000;  // stages are numbered from the row after it
-constexpr int kHint = 0, kRandom = 1;
+constexpr int kHint = 0;
 
 constexpr std::pair<std::string_view, int> kPlayers[] = {{"weak", AIPatternGoalData::kWeak},
                                                          {"middling", AIPatternGoalData::kMiddling},
                                                          {"strong", AIPatternGoalData::kStrong},
-                                                         {"random", kRandom},
+                                                         {"random", AIPatternGoalData::kRandom},
                                                          {"hint", kHint}};
 
 std::string NameOf(int player) {
@@ -82,7 +83,7 @@ class Report {
         std::printf("stage ");
         for (const int player : mOptions.request.players) std::printf("%9s", NameOf(player).c_str());
         if (mOptions.request.hasLimit) {
-            std::printf("   left   score   stars 1/2/3   reshuffles  s/move\n");
+            std::printf("   left   score   stars 1/2/3   fair scores for them   reshuffles  s/move\n");
         } else {
             std::printf("   moves for 98/78/68/42 %%   reshuffles  s/move\n");
         }
@@ -139,6 +140,7 @@ class Report {
         if (mOptions.request.hasLimit) {
             std::printf("%7.1f%8.0f   %3.0f/%3.0f/%3.0f", Mean(wins, &SimulatedGame::CurrentSuccRemainTurns),
                         Mean(wins, &ScoreOf), stars(1), stars(2), stars(3));
+            std::printf("%24s", FairScores(wins).c_str());
         } else {
             std::printf("     ");
             for (const int percent : {98, 78, 68, 42}) {
@@ -149,6 +151,22 @@ class Report {
         std::printf("%13.2f%8.1f\n", Mean(games, &SimulatedGame::CurrentRegenCount),
                     seconds / std::max(1.0, Mean(games, &SimulatedGame::GetCurrentUsedTurns)));
         std::fflush(stdout);
+    }
+
+    // Every win earns the first star, half of the middling player's the second, a quarter of the strong one's
+    // the third.
+    std::string FairScores(const std::vector<SimulatedGame>& middling) const {
+        constexpr int kStep = 500;
+        int least = std::numeric_limits<int>::max();
+        for (const auto& [player, games] : mGames)
+            least = std::min(least, Quantile(Wins(games), 0, &ScoreOf));
+        const auto strong = mGames.find(AIPatternGoalData::kStrong);
+        const std::vector<SimulatedGame> best = strong == mGames.end() ? middling : Wins(strong->second);
+        std::string text;
+        for (const int score : {least, Quantile(middling, 50, &ScoreOf), Quantile(best, 75, &ScoreOf)}) {
+            text += (text.empty() ? "{" : ",") + std::to_string(std::max(kStep, score / kStep * kStep));
+        }
+        return text + "}";
     }
 
     const JudgeOptions& mOptions;
@@ -202,8 +220,8 @@ bool JudgeStages(const JudgeOptions& options) {
     Report report(options);
     report.PrintHead();
     std::size_t games = 0;
-    const bool isWell = PlayOnAllCores(
-        options.request, [&](int stage, int player, const std::vector<SimulatedGame>& played) {
+    const bool isWell =
+        PlayOnAllCores(options.request, [&](int stage, int player, const std::vector<SimulatedGame>& played) {
             games += played.size();
             report.Take(stage, player, played);
         });

@@ -68,7 +68,8 @@ void PuzzleSimulateAnalytics::OnGameResult(int result) {
     game.mCurrentStageResult = result;
     game.mCurrentStageLimitedRegen = !isWon && regens >= task.Config().mRegenLimitCount ? regens : 0;
     if (!mIsSuccAwardSpecial) game.CurrentSuccBaseScore = isWon ? score : 0;
-    game.CurrentSuccBonusScore = score > game.CurrentSuccBaseScore && isWon ? score - game.CurrentSuccBaseScore : 0;
+    game.CurrentSuccBonusScore =
+        score > game.CurrentSuccBaseScore && isWon ? score - game.CurrentSuccBaseScore : 0;
     game.CurrentFailedBaseScore = isWon ? 0 : score;
     game.CurrentSuccRemainTurns = isWon ? task.RemainTurns() : 0;
     game.CurrentRegenCount = task.CurrentRegenCount;

@@ -80,8 +80,7 @@ class PuzzleSimulateAnalytics : public SimulatedGame {
     std::uint64_t GetSuccAvgBaseScore() const { return PerSuccess(mTotalSuccBaseScore); }
     std::uint64_t GetSuccAvgBonusScore() const { return PerSuccess(mTotalSuccBonusScore); }
     std::uint64_t GetFailedAvgScore() const {
-        return mTotalFailedCount < 1 ? 0
-                                     : mTotalFailedScore / static_cast<std::uint64_t>(mTotalFailedCount);
+        return mTotalFailedCount < 1 ? 0 : mTotalFailedScore / static_cast<std::uint64_t>(mTotalFailedCount);
     }
     std::string GetFailedPhaseInfo() const;
 

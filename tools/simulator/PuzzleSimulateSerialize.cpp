@@ -70,9 +70,9 @@ bool PuzzleSimulateSerialize::OnSerialize(const PuzzleSimulateAnalytics& analyti
                                           const PuzzleSimulatorConfig& config) {
     std::error_code failure;
     std::filesystem::create_directories(config.mLogSavePath, failure);
-    CsvFileWriter writer(engine::Format(
-        "{0}/{1}({2}) {3:yyyy-MM-dd HH;mm;ss}.csv", config.mLogSavePath,
-        engine::EnumName(config.mLogFormatType), analytics.LastSelectedStage, engine::Clock(engine::Clock::Kind::Real).LocalTime()));
+    CsvFileWriter writer(engine::Format("{0}/{1}({2}) {3:yyyy-MM-dd HH;mm;ss}.csv", config.mLogSavePath,
+                                        engine::EnumName(config.mLogFormatType), analytics.LastSelectedStage,
+                                        engine::Clock(engine::Clock::Kind::Real).LocalTime()));
     if (config.mLogFormatType == LogForamtType::Raw) {
         writer.Write(std::exchange(mRawDatas, {}));
         return writer.IsGood();

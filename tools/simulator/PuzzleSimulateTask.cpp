@@ -23,6 +23,8 @@ namespace {
 const engine::DescribedClasses<PuzzleSimulateTask, PuzzleSimulateProperty, PuzzleSimulatorConfig, CharSetData>
     kClasses;
 
+constexpr int kFirstStage = 10000;  // stages are numbered from the row after it
+constexpr int kMovesOfLoneLevel = 25;
 constexpr float kThinkSeconds = 2;
 constexpr int kLongestGame = 600, kLongestTurn = 20;  // seconds
 
@@ -44,7 +46,8 @@ int PuzzleSimulateProperty::GetStageLimitTurnCount(const PuzzleSimulatorConfig& 
 }
 
 PuzzleSimulateTask::~PuzzleSimulateTask() {
-    for (engine::RoutineHandle* routine : {&mCheckRoutine, &mCountdownRoutine, &mThinkRoutine}) routine->Stop();
+    for (engine::RoutineHandle* routine : {&mCheckRoutine, &mCountdownRoutine, &mThinkRoutine})
+        routine->Stop();
     if (&BoardHost::Get() == this) BoardHost::Set(nullptr);
 }
 
@@ -76,15 +79,31 @@ void PuzzleSimulateTask::OnStageStart() {
 
 bool PuzzleSimulateTask::BuildStage() {
     mStage = GameTableManager::GetStageTable(CurrentProperty.mStageModeType, LastSelectedStage);
-    if (mStage) mMap = GameTableManager::GetNullableData<StageMapTable>(mStage->stage);
+    if (mStage) {
+        mMap = GameTableManager::GetNullableData<StageMapTable>(mStage->stage);
+    } else {
+        TakeLoneLevel();
+    }
     mScroller = engine::Runtime::Get().scenes.FindComponent<PuzzleBoardScroller>();
     if (mStage && mMap && !mMap->mapId.empty() && mScroller) {
         engine::Runtime::Get().random.Seed(SeedOf(seed, LastSelectedStage, mGame));
         mScore.SetBoardScroller(mScroller.Get());
         if (mScroller->CreateBoards(*this)) return true;
     }
-    engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be played");
+    if (share.first == 0) {  // the others would say the same
+        engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be played");
+    }
     return false;
+}
+
+// A level that no stage names yet is played by itself.
+void PuzzleSimulateTask::TakeLoneLevel() {
+    StageTableBase stage;
+    stage.limitValue = kMovesOfLoneLevel;
+    StageMapTable map;
+    map.mapId = {LastSelectedStage - kFirstStage};
+    mStage = MakeRow(stage);
+    mMap = MakeRow(map);
 }
 
 void PuzzleSimulateTask::BeginGame() {
@@ -247,7 +266,7 @@ void PuzzleSimulateTask::DecideEnd(bool isOutOfMoves) {
     } else if (mScroller->IsLastPhase()) {
         mRemainTurns = mLimit;
         EndGame(true);
-        !IsTimed() && AwardSpecialBlocks && mLimit > 0 ? OnStageAwarding() : OnGameResult(1);
+        !IsTimed() && AwardSpecialBlocks&& mLimit > 0 ? OnStageAwarding() : OnGameResult(1);
     } else if (isOutOfMoves) {
         EndGame(false);
         OnGameResult(0);

@@ -107,6 +107,7 @@ class PuzzleSimulateTask final : public IPuzzleStage, private BoardHost {
     void Haptic(HapticTypes, float) override {}
 
     bool BuildStage();
+    void TakeLoneLevel();
     void BeginGame();
     void StartGame();
     void StageStart();

@@ -6,6 +6,7 @@
 #include "game/board/boosters/DartBooster.h"
 #include "game/board/boosters/RegenBooster.h"
 #include "game/board/boosters/ReplaceBooster.h"
+#include "game/board/boosters/ShieldBooster.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
@@ -45,8 +46,7 @@ void SimulateTurn::FindSpecialActions() {
             if (isPair && (toX < x || toY < y)) continue;  // the other one has listed it
             const bool isRainbowMix =
                 tile->GetBlockType() == BlockType::Rainbow && GetMatchBlockColor(other) != BlockColor::None;
-            const auto kind =
-                isPair || isRainbowMix ? SimulateMove::Kind::Mix : SimulateMove::Kind::Explode;
+            const auto kind = isPair || isRainbowMix ? SimulateMove::Kind::Mix : SimulateMove::Kind::Explode;
             mMoves.push_back({kind, tile, other, toX, toY});
         }
     }
@@ -64,29 +64,38 @@ bool SimulateTurn::Play(const SimulateMove& move) {
 
 bool SimulateTurn::UseItem() {
     ++usedItems;
-    const std::vector<int> cells{mChoices.Range(0, mBoard.CurrentLevel()->GetTileCount())};
-    switch (mChoices.Range(0, 4)) {
+    UseSomeBooster(mBoard, mChoices);
+    return true;
+}
+
+void UseSomeBooster(PuzzleBoard& board, engine::Random& random) {
+    std::vector<int> cells;
+    for (int i = random.Range(0, 4); i > 0; --i) {
+        cells.push_back(random.Range(-1, board.CurrentLevel()->GetTileCount() + 1));
+    }
+    switch (random.Range(0, 5)) {
         case 0: {
             BombBooster bomb;
-            bomb.SetResolveData(mBoard, cells, mChoices.Range(1, 5), 0);
-            bomb.Resolve(mBoard, 2, {});
-            break;
+            bomb.SetResolveData(board, cells, random.Range(0, 11), 0);
+            return bomb.Resolve(board, random.Range(0, 4), {});
         }
         case 1: {
             DartBooster dart;
-            dart.SetResolveData(mBoard, cells, {1, 3, 201, 211}, 3, 0);
-            dart.Resolve(mBoard, 1, {});
-            break;
+            dart.SetResolveData(board, cells, {1, 3, 101, 107, 201, 211}, 3, 0);
+            return dart.Resolve(board, random.Range(0, 4), {});
         }
         case 2: {
             ReplaceBooster replace;
-            replace.SetResolveData(mBoard, {{}, 3, cells, {1, 2, 5}, {101, 104, 107, 111, 121}}, 0);
-            replace.Resolve(mBoard, {});
-            break;
+            replace.SetResolveData(board, {{}, 3, cells, {1, 2, 5}, {101, 104, 107, 111, 121}}, 0);
+            return replace.Resolve(board, {});
         }
-        default: RegenBooster().Resolve(&mBoard, 0, {});
+        case 3: {
+            ShieldBooster shield;
+            shield.SetResolveData(board, cells, {1, 101, 106, 107}, 3);
+            return shield.Resolve(random.Range(1, 3), 0, {});
+        }
+        default: return RegenBooster().Resolve(&board, 0, {});
     }
-    return true;
 }
 
 }  // namespace game

@@ -25,6 +25,9 @@ struct SimulateMove {
     bool IsSpecialAction() const { return kind != Kind::Swap && kind != Kind::Push; }
 };
 
+// Any booster on any cells, also on none and on those outside the board.
+void UseSomeBooster(PuzzleBoard& board, engine::Random& random);
+
 // A resting board, and a player who is to move.
 class SimulateTurn {
   public:
@@ -45,7 +48,7 @@ class SimulateTurn {
         }
         return !moves.empty() && Play(mChoices.Pick(moves));
     }
-    bool UseItem();  // any, somewhere
+    bool UseItem();
 
     int specialActions = 0;
     int usedItems = 0;

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <set>
 #include <string>
 #include <thread>
 
@@ -51,9 +52,11 @@ std::unique_ptr<PuzzleSimulateTask> MakeTask(const SimulateRequest& request, int
 }
 
 void Play(const SimulateRequest& request, int first, int step, std::FILE* out) {
-    engine::SetLogListener([](engine::LogLevel level, std::string_view text) {
-        if (level >= engine::LogLevel::Error) std::fprintf(stderr, "%s\n", std::string(text).c_str());
-    });
+    engine::SetLogListener(
+        [told = std::set<std::string>()](engine::LogLevel level, std::string_view text) mutable {
+            if (level < engine::LogLevel::Error || !told.emplace(text).second) return;
+            std::fprintf(stderr, "%s\n", std::string(text).c_str());
+        });
     engine::Runtime runtime;
     ResourcesManager::Instance();  // comes first, so that everything is found in the data folder
     DataFolder data;
@@ -68,7 +71,8 @@ void Play(const SimulateRequest& request, int first, int step, std::FILE* out) {
         simulator.mPSimulateTasks.push_back(MakeTask(request, set));
         simulator.mPSimulateTasks.back()->share = {first, step, [set, out](const SimulatedGame& game) {
                                                        const Report report{set, game};
-                                                       const std::string line = engine::WriteJson(report) + "\n";
+                                                       const std::string line =
+                                                           engine::WriteJson(report) + "\n";
                                                        std::fwrite(line.data(), 1, line.size(), out);
                                                        std::fflush(out);
                                                    }};

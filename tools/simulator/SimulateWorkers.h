@@ -22,9 +22,9 @@ struct SimulateRequest {
 
 int CoreCount();
 
-// Shares the games among processes, as there is one engine in each. They come stage by stage, player by player
-// and in their order, and don't depend on the number of processes. `heard` gets all games of a stage and
-// player at once: none, if it can't be played. False if a process came to grief.
+// Shares the games among processes, as there is one engine in each. They come stage by stage, player by
+// player and in their order, and don't depend on the number of processes. `heard` gets all games of a stage
+// and player at once: none, if it can't be played. False if a process came to grief.
 using GamesHeard = std::function<void(int stage, int player, const std::vector<SimulatedGame>& games)>;
 bool PlayOnAllCores(const SimulateRequest& request, const GamesHeard& heard);
 

@@ -1,20 +1,16 @@
 #pragma once
 
 #include <algorithm>
-#include <array>
 #include <string>
 #include <vector>
 
 #include "game/board/TestBoard.h"
-#include "game/board/boosters/BombBooster.h"
-#include "game/board/boosters/DartBooster.h"
-#include "game/board/boosters/RegenBooster.h"
-#include "game/board/boosters/ReplaceBooster.h"
-#include "game/board/boosters/ShieldBooster.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
+#include "simulator/AIPatterns.h"
+#include "simulator/SimulateTurn.h"
 
-// Plays whole games with random moves, and looks at the board each time it rests.
+// Lets the simulator play whole games with random moves, and looks at the board each time it rests.
 
 namespace game {
 
@@ -27,37 +23,6 @@ struct GameRecord {
 
     bool operator==(const GameRecord&) const = default;
 };
-
-// Any of them on any cells, also on none and on those outside the board.
-inline void UseSomeBooster(PuzzleBoard& board, engine::Random& random) {
-    std::vector<int> cells;
-    for (int i = random.Range(0, 4); i > 0; --i) {
-        cells.push_back(random.Range(-1, board.CurrentLevel()->GetTileCount() + 1));
-    }
-    switch (random.Range(0, 5)) {
-        case 0: {
-            BombBooster bomb;
-            bomb.SetResolveData(board, cells, random.Range(0, 11), 0);
-            return bomb.Resolve(board, random.Range(0, 4), {});
-        }
-        case 1: {
-            DartBooster dart;
-            dart.SetResolveData(board, cells, {1, 3, 101, 107, 201, 211}, 3, 0);
-            return dart.Resolve(board, random.Range(0, 4), {});
-        }
-        case 2: {
-            ReplaceBooster replace;
-            replace.SetResolveData(board, {{}, 3, cells, {1, 2, 5}, {101, 104, 107, 111, 121}}, 0);
-            return replace.Resolve(board, {});
-        }
-        case 3: {
-            ShieldBooster shield;
-            shield.SetResolveData(board, cells, {1, 101, 106, 107}, 3);
-            return shield.Resolve(random.Range(1, 3), 0, {});
-        }
-        default: return RegenBooster().Resolve(&board, 0, {});
-    }
-}
 
 // What is wrong with a block of a board that rests; empty if nothing is.
 inline std::string FindFault(PuzzleBoard& board) {
@@ -101,7 +66,6 @@ class SeededPlayer {
   private:
     static constexpr float kLongestWait = 120;
     static constexpr int kMostMixes = 20;
-    static constexpr int kTurnsPerBooster = 12;
 
     // Either the board takes a move, or the stage is over.
     void PlayTurn() {
@@ -115,39 +79,16 @@ class SeededPlayer {
 
         PuzzleBoard& board = mGame.Board();
         if (!LookAt(board)) return;
-        const std::vector<Swap> swaps = board.CurrentSuggest()->GetMatchableColorSwaps();
-        const std::vector<Swap> taps = board.CurrentSuggest()->GetMatchableSpecialSwaps();
-        const int choice = mChoices.Range(0, static_cast<int>(swaps.size() + taps.size()));
-        if (swaps.empty() && taps.empty()) {
+        SimulateTurn turn(board, mChoices);
+        if (turn.Moves().empty()) {
             // The hint notices, and the stage mixes the board or gives it up.
             if (++mMixes > kMostMixes) return Fail("a board without a move is left like that");
             return mGame.Settle(2);
         }
         mMixes = 0;
-        if (mChoices.Range(0, kTurnsPerBooster) == 0) {
-            UseSomeBooster(board, mChoices);
-        } else if (const auto tap = static_cast<std::size_t>(choice); tap < taps.size()) {
-            UseSpecial(board, taps[tap]);
-        } else if (const Swap& swap = swaps[tap - taps.size()]; swap.tileB) {
-            board.SwapTiles(*swap.tileB, *swap.tileA);
-        } else {
-            board.HandleEmptyTileInput(*swap.tileA, swap.tx, swap.ty);
-        }
+        if (!AIPatternPerformSkillData().Play(turn)) AIPatternGoalData(AIPatternGoalData::kRandom).Play(turn);
         ++mRecord.turns;
         mGame.runtime.RunFrame();
-    }
-
-    // Tapped, or swapped with any neighbour.
-    void UseSpecial(PuzzleBoard& board, const Swap& swap) {
-        constexpr std::array kSides{std::pair(0, 0), std::pair(1, 0), std::pair(-1, 0), std::pair(0, 1),
-                                    std::pair(0, -1)};
-        Tile& special = *swap.tileA;
-        const auto [x, y] = mChoices.Pick(kSides);
-        Tile* other = board.GetCenterAvailableTile(special.mX + x, special.mY + y);
-        const bool isFree =
-            other && other != &special && other->IsMoveable() &&
-            !board.IsWallTile(GetDirection(&special, other->mX, other->mY), special.mX, special.mY);
-        isFree ? board.SwapTiles(*other, special) : board.HandleSelected(&special);
     }
 
     bool IsResting() {
