@@ -179,7 +179,7 @@ TEST_F(StageScreen, TheScoreCountsUpAlongItsStars) {
 }
 
 TEST_F(StageScreen, ShowsWhichBoardItIsAt) {
-    Start(5);  // two boards
+    Start(140);  // two boards
     const auto looks = [this] {
         std::string text;
         for (const UIStagePhase::UIPhase& phase : Screen().mPhase->mPhaseGroup) {
