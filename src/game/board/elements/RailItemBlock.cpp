@@ -11,9 +11,12 @@ const engine::DescribedClasses<RailItemBlock> kClasses;
 
 }  // namespace
 
-std::vector<Tile*> RailItemBlock::Explode(bool isHandleMatches) {
-    if (!Board->CurrentlyAwarding()) Board->GetEvent<TrainRailItemCollect>()->Raise(Object().InstanceId());
-    return ObstacleBlock::Explode(isHandleMatches);
+void RailItemBlock::Destroy(bool isExplosion, bool isScore) {
+    if (IsDestroyed()) return;
+    if (isExplosion && Board && !Board->CurrentlyAwarding()) {
+        Board->GetEvent<TrainRailItemCollect>()->Raise(Object().InstanceId());
+    }
+    ObstacleBlock::Destroy(isExplosion, isScore);
 }
 
 }  // namespace game

@@ -12,7 +12,7 @@ class RailItemBlock final : public ObstacleBlock {
   public:
     DESCRIBE(RailItemBlock, ObstacleBlock)
 
-    std::vector<Tile*> Explode(bool isHandleMatches) override;
+    void Destroy(bool isExplosion, bool isScore) override;
 };
 
 }  // namespace game

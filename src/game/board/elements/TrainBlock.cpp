@@ -193,7 +193,9 @@ void TrainBlock::SetDirection(BlockAnchor direction) {
 // --- Hits
 
 bool TrainBlock::IsTargetable() const {
-    return const_cast<TrainBlock*>(this)->FirstTrain().IsMoveableNextRail();
+    const TrainBlock* first = this;
+    while (const TrainBlock* ahead = first->HeadBlock()) first = ahead;
+    return first->IsMoveableNextRail();
 }
 
 int TrainBlock::CalcExplodeDamage(int) {

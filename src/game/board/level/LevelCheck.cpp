@@ -1,5 +1,7 @@
 #include "game/board/level/LevelCheck.h"
 
+#include <algorithm>
+
 #include "game/board/level/Level.h"
 #include "game/tables/BlockTables.h"
 
@@ -23,6 +25,35 @@ bool HangsOverNothing(const Level& level, int x, int y) {
            !level.GetTile(TileLayer::Upper, x, y + 1);
 }
 
+bool IsTrain(BlockSubType sub) {
+    return sub >= BlockSubType::GeneralTrainHead && sub <= BlockSubType::ExpressTrainTail;
+}
+
+void CheckRails(const Level& level, std::vector<std::string>& oddities) {
+    int missing = 0, items = 0;
+    bool isTrainAstray = false;
+    for (int cell = 0; cell < level.GetTileCount(); ++cell) {
+        const LevelTile* track = level.GetTile(TileLayer::Lower, cell);
+        if (track && track->IsDynamic()) ++missing;
+        const LevelTile* tile = level.GetTile(TileLayer::Center, cell);
+        const Row<BlockData> row = tile ? GameTableManager::GetBlockData(tile->index) : Row<BlockData>();
+        if (!row) continue;
+        if (row->sub == BlockSubType::RailItem) ++items;
+        isTrainAstray |= IsTrain(row->sub) && !level.GetRailGroup(tile->group);
+    }
+    const bool moreCome = std::ranges::any_of(level.spawners, [](const auto& spawner) {
+        const auto* assignment = dynamic_cast<const AssignmentLevelSpawner*>(spawner.get());
+        const Row<BlockData> row =
+            assignment ? GameTableManager::GetBlockData(assignment->blockID) : Row<BlockData>();
+        return row && row->sub == BlockSubType::RailItem;
+    });
+    if (isTrainAstray) oddities.push_back("a train stands on no rail");
+    if (items < missing && !moreCome) {
+        oddities.push_back(std::to_string(missing) + " rails are to be laid, but only " +
+                           std::to_string(items) + " rail items lie there");
+    }
+}
+
 }  // namespace
 
 std::vector<std::string> FindOddities(const Level& level) {
@@ -38,6 +69,7 @@ std::vector<std::string> FindOddities(const Level& level) {
     if (hanging > 0) {
         oddities.push_back(std::to_string(hanging) + " blocks hang over empty cells until the first move");
     }
+    CheckRails(level, oddities);
     const int fewest = level.GetTileCount() > kWideBoard ? 4 : 3;
     const int colors = static_cast<int>(level.availableColors.size());
     if (colors < fewest) {

@@ -147,7 +147,9 @@ TEST(TrainTest, RailsOfTheSecondLineFollowTheFirst) {
     Rails game(
         "colors: red, green, blue, yellow\ngoal: 2 express\nD = rail isDynamic true\nP = rail-item\n"
         "spawner 1: TrainRail\nspawners:\n.\n\nrail 1: 1,0 0,0\nrail 2: 0,2 1,2\nboard:\n"
-        "rD gD b y r r g r\nP  P  P P b y g b\nrD gD b y r g b y\n");
+        "rD gD b y r r g r\nP2 P  P P b y g b\nrD gD b y r g b y\n");
+    game.Hit(0, 1);
+    EXPECT_FALSE(game.Board().GetTile(TileLayer::Lower, 1, 0)) << "the item is still there";
     const std::pair<int, int> order[]{{1, 0}, {0, 0}, {0, 2}, {1, 2}};
     for (int x = 0; x < 4; ++x) {
         const auto [railX, railY] = order[x];
