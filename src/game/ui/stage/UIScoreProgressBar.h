@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <vector>
 
 #include "engine/core/Routine.h"
@@ -24,7 +25,7 @@ class UIScoreProgressStar final : public engine::Component {
     void SetActiveSelf(bool active, int score);
 
   private:
-    int mGoalScore = 0;
+    int mGoalScore = std::numeric_limits<int>::max();
     bool mIsAcquired = false;
 };
 

@@ -13,6 +13,7 @@
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
+#include "game/services/AdManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ResourceTables.h"
@@ -220,8 +221,9 @@ bool UIWindowStageScreen::OnKeyEscapeExcute() {
     return true;
 }
 
+// Back from elsewhere the player finds the stage paused, unless an advertisement had taken him there.
 void UIWindowStageScreen::OnApplicationPaused(bool paused) {
-    if (!paused) Stage().OnPauseButtonPressed();
+    if (!paused && !AdManager::Get().IsPlayingRewardedAd()) Stage().OnPauseButtonPressed();
 }
 
 }  // namespace game
