@@ -100,6 +100,15 @@ TEST_F(Simulator, PlaysTaskAfterTaskAndLogsEachStage) {
     EXPECT_EQ(simulator.mPSimulateTasks[0]->CurrentAnalytics.mTotalStageLoopCount, 3);
 }
 
+TEST_F(Simulator, QuittingLeavesNoLog) {
+    PuzzleSimulateTask& task = AddTask(StageStepType::Single, {10001}, 1000);
+    while (task.CurrentAnalytics.mTotalStageLoopCount < 2) runtime.RunFrame();
+    runtime.Quit();
+    EXPECT_EQ(simulator.CurrentState(), SimulatorState::Idle);
+    EXPECT_EQ(task.CurrentTaskState(), SimulateTaskState::Terminated);
+    EXPECT_FALSE(std::filesystem::exists(simulator.CurrentConfig.mLogSavePath));
+}
+
 TEST_F(Simulator, LosesAfterTooManyReshufflesInARow) {
     Stages({{kWithoutMoves}});
     PuzzleSimulateTask& task = AddTask(StageStepType::Single, {10001});

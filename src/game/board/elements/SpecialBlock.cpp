@@ -67,6 +67,8 @@ void SpecialBlock::OnSurvived() {
         Animator->ResetTrigger("Explosion");
         Animator->ResetTrigger("Damage");
     }
+    // One that was mixed with another is seen where the two met.
+    if (const auto cell = Board ? Board->GetTilePos(mX, mY) : std::nullopt) SetPosition(*cell);
     PlaySpawn(/*isShowFX=*/false, /*isPlayAnim=*/true);
 }
 

@@ -203,5 +203,17 @@ const Play kPlays[]{
 INSTANTIATE_TEST_SUITE_P(Plays, SpecialsTest, testing::ValuesIn(kPlays),
                          [](const auto& info) { return std::string(info.param.name); });
 
+TEST(SpecialBlocks, OneWhoseShieldOutlivesAMixIsSeenWhereItLies) {
+    TestBoard game(Level("r g b y\nb H *3 g\ny r b r\n"));
+    game.Settle(2);
+    PuzzleBoard& board = game.Board();
+    engine::Ref<Tile> rainbow = board.GetCenterTile(2, 1);
+    board.SwapTiles(*rainbow, *board.GetCenterTile(1, 1));
+    game.Settle();
+    ASSERT_TRUE(rainbow);
+    const engine::Vector3 cell = *board.GetTilePos(rainbow->mX, rainbow->mY);
+    EXPECT_LT(engine::Length(rainbow->Object().Position() - cell), 0.001f);
+}
+
 }  // namespace
 }  // namespace game
