@@ -49,10 +49,8 @@ void ColorBlock::Reset() {
 
 std::vector<Tile*> ColorBlock::Explode(bool isHandleMatches) {
     std::vector<Tile*> taken;
-    if (!IsExistUpperTile()) {
-        taken.push_back(this);
-        if (isHandleMatches || IsExecuteMatchExplode) ExplodeMatchTiles(color, taken);
-    }
+    if (!IsExistUpperTile()) taken.push_back(this);
+    if (isHandleMatches || IsExecuteMatchExplode) ExplodeMatchTiles(color, taken);
     ExplodeOverlapTiles(taken);
     OnCompletedCollectEvent();
     return taken;

@@ -12,6 +12,7 @@
 #include "game/board/boosters/ShieldBooster.h"
 #include "game/board/play/BoosterInput.h"
 #include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleBoardScroller.h"
 #include "game/tables/EventTables.h"
 
 namespace game {
@@ -134,6 +135,32 @@ TEST_F(BoosterTest, AMixedBoardStaysBusyUntilItIsDone) {
     EXPECT_FALSE(game->Board().CurrentlyHandleInput() && done == 0);
     game->Settle(5);
     EXPECT_EQ(done, 1);
+}
+
+TEST_F(BoosterTest, ItsCallbackMayEndTheStage) {
+    for (int play = 0; play < 8; ++play) {
+        Start(kMap);
+        PuzzleBoard& board = game->Board();
+        engine::Callback end = [this, play] {
+            ++done;
+            if (play % 2 == 0) game->stage.CurrentScroller()->ResetBoards();
+            if (play % 2 == 1) game->stage.Object().DestroyNow();
+        };
+        BombBooster bomb;
+        DartBooster dart;
+        ReplaceBooster replace;
+        switch (play / 2) {
+            case 0: bomb.SetResolveData(board, {5}, 3, 0), bomb.Resolve(board, 1, std::move(end)); break;
+            case 1: dart.SetResolveData(board, {5}, {}, 1, 0), dart.Resolve(board, 1, std::move(end)); break;
+            case 2:
+                replace.SetResolveData(board, {{}, 0, {5}, {}, {101}}, 0);
+                replace.Resolve(board, std::move(end));
+                break;
+            default: RegenBooster().Resolve(&board, 0, std::move(end));
+        }
+        game->Settle(8);
+        EXPECT_EQ(done, 1) << "play " << play;
+    }
 }
 
 // --- What the player may pick

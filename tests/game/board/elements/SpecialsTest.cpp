@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "game/board/BoardHost.h"
 #include "game/board/TestBoard.h"
 
@@ -11,7 +13,20 @@ namespace {
 
 // Writes down what is destroyed.
 struct Witness final : BoardHost {
-    Witness() { Set(this); }
+    Witness() {
+        Set(this);
+        for (const auto& [letter, block] : {std::pair('X', 201),
+                                            {'Z', 203},
+                                            {'I', 211},
+                                            {'C', 221},
+                                            {'B', 252},
+                                            {'+', 111},
+                                            {'W', 114},
+                                            {'L', 118},
+                                            {'A', 121}}) {
+            letters.Set(letter, block);
+        }
+    }
     ~Witness() override { Set(nullptr); }
     void AddBlockData(int blockID) override { gone += letters.LetterOf(blockID); }
 
@@ -38,6 +53,13 @@ std::string Level(std::string_view board) {
            std::string(board);
 }
 
+bool ComesToRest(TestBoard& game) {
+    int frames = 0;
+    do game.runtime.RunFrame();
+    while (!game.Board().CurrentlyHandleInput() && ++frames < 2000);
+    return frames < 2000;
+}
+
 class SpecialsTest : public testing::TestWithParam<Play> {};
 
 TEST_P(SpecialsTest, GoOff) {
@@ -46,18 +68,6 @@ TEST_P(SpecialsTest, GoOff) {
     ASSERT_TRUE(game.isStarted);
     game.Settle(1);
     Witness witness;
-    for (const auto& [letter, block] : {std::pair('X', 201),
-                                        {'Z', 203},
-                                        {'I', 211},
-                                        {'C', 221},
-                                        {'B', 252},
-                                        {'+', 111},
-                                        {'W', 114},
-                                        {'W', 114},
-                                        {'L', 118},
-                                        {'A', 121}}) {
-        witness.letters.Set(letter, block);
-    }
     ASSERT_EQ(game.Map(witness.letters), play.board) << "before the move";
 
     PuzzleBoard& board = game.Board();
@@ -67,10 +77,7 @@ TEST_P(SpecialsTest, GoOff) {
     } else {
         board.SwapTiles(*board.GetCenterTile(play.to.first, play.to.second), *dragged);
     }
-    int frames = 0;
-    do game.runtime.RunFrame();
-    while (!board.CurrentlyHandleInput() && ++frames < 2000);
-    ASSERT_LT(frames, 2000) << "it never comes to rest";
+    ASSERT_TRUE(ComesToRest(game));
     EXPECT_EQ(witness.gone, play.gone);
     EXPECT_EQ(game.Map(witness.letters), play.after);
     EXPECT_EQ(game.stage.CurrentLimit(), 999);
@@ -180,6 +187,12 @@ const Play kPlays[]{
      {1, 1},
      "GX",
      "_ _ b y\nr g r g\nb r b r\ny y g b\n"},
+    {"TwoMissiles",
+     "r g b y\nb G G g\ny r b r\nX y g X\n",
+     {1, 1},
+     {2, 1},
+     "GXGX",
+     "_ _ _ _\nr g b y\nb r b g\ny y g r\n"},
     {"MissileWithALineBomb",
      "r g b y\nb G H g\ny r b r\nX y g b\n",
      {1, 1},
@@ -214,6 +227,131 @@ TEST(SpecialBlocks, OneWhoseShieldOutlivesAMixIsSeenWhereItLies) {
     const engine::Vector3 cell = *board.GetTilePos(rainbow->mX, rainbow->mY);
     EXPECT_LT(engine::Length(rainbow->Object().Position() - cell), 0.001f);
 }
+
+// --- Every pair, whichever of the two is dragged, in the middle of crates. A parcel is what the goal wants,
+// and there is one fruit.
+
+struct Pair {
+    const char* pairs;  // those that do the same
+    bool isOneBlast;    // where the touched one lies; else the first of the pair goes off in its new cell
+    const char* after;
+};
+
+void PrintTo(const Pair& pair, std::ostream* out) {
+    *out << pair.pairs;
+}
+
+class PairsTest : public testing::TestWithParam<Pair> {};
+
+TEST_P(PairsTest, GoOffAlikeFromEitherSide) {
+    std::istringstream pairs(GetParam().pairs);
+    for (std::string pair; pairs >> pair;) {
+        for (const bool isFirstDragged : {true, false}) {
+            SCOPED_TRACE(pair + (isFirstDragged ? ", the first dragged" : ", the second dragged"));
+            const int touched = isFirstDragged || GetParam().isOneBlast ? 4 : 5;
+            std::string map = "B X X X X X X X X\n";
+            for (int y = 1; y < 7; ++y) map += y == 6 ? "X r X X X X X X X\n" : "X X X X X X X X X\n";
+            const auto place = [&map](int x) -> char& {
+                return map[static_cast<std::size_t>(3 * 18 + 2 * x)];
+            };
+            place(touched) = pair[isFirstDragged ? 1 : 0];
+            place(touched - 1) = pair[isFirstDragged ? 0 : 1];
+
+            TestBoard game("goal: 5 parcel\n" + Level(map));
+            game.Settle(1);
+            const Witness witness;
+            PuzzleBoard& board = game.Board();
+            board.SwapTiles(*board.GetCenterTile(touched, 3), *board.GetCenterTile(touched - 1, 3));
+            ASSERT_TRUE(ComesToRest(game));
+            EXPECT_EQ(game.Map(witness.letters), GetParam().after);
+        }
+    }
+}
+
+const Pair kPairs[]{
+    {"HH HV VV", true,
+     "B X X X _ X X X X\n"
+     "X X X X _ X X X X\n"
+     "X X X X _ X X X X\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "X X X X _ X X X X\n"
+     "X X X X _ X X X X\n"
+     "X r X X _ X X X X\n"},
+    {"HS VS HM VM", true,
+     "B X X _ _ _ X X X\n"
+     "X X X _ _ _ X X X\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "X X X _ _ _ X X X\n"
+     "X r X _ _ _ X X X\n"},
+    {"SS SM MM", true,
+     "_ _ _ _ _ _ _ _ X\n"
+     "X _ _ _ _ _ _ _ X\n"
+     "X _ _ _ _ _ _ _ X\n"
+     "X _ _ _ _ _ _ _ X\n"
+     "X _ _ _ _ _ _ _ X\n"
+     "X _ _ _ _ _ _ _ X\n"
+     "X B _ _ _ _ _ _ X\n"},
+    {"**", true,
+     "_ _ _ _ _ _ _ _ _\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "_ _ _ _ _ _ _ _ _\n"},
+    {"*S", true,
+     "B X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X X X _ _ X X X X\n"
+     "X X X X X X X X X\n"
+     "_ _ _ X X X X X X\n"
+     "_ _ _ X X X X X X\n"},
+    {"*M", true,
+     "B X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X X X _ _ X X X X\n"
+     "_ _ _ _ X X X X X\n"
+     "_ _ _ _ X X X X X\n"
+     "_ _ _ _ X X X X X\n"},
+    {"*G", true,
+     "_ X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X X X _ _ X X X X\n"
+     "X X X X X X X X X\n"
+     "X _ X X X X X X X\n"
+     "_ _ _ X X X X X X\n"},
+    {"HG", false,
+     "_ X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "_ _ _ _ _ _ _ _ _\n"
+     "X X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X r X X X X X X X\n"},
+    {"SG", false,
+     "_ X X X X X X X X\n"
+     "X X X X X X X X X\n"
+     "X X X _ _ _ X X X\n"
+     "X X X _ _ _ X X X\n"
+     "X X X _ _ _ X X X\n"
+     "X X X X X X X X X\n"
+     "X r X X X X X X X\n"},
+    {"MG", false,
+     "_ X X X X X X X X\n"
+     "X X _ _ _ _ _ X X\n"
+     "X X _ _ _ _ _ X X\n"
+     "X X _ _ _ _ _ X X\n"
+     "X X _ _ _ _ _ X X\n"
+     "X X _ _ _ _ _ X X\n"
+     "X r X X X X X X X\n"},
+};
+
+INSTANTIATE_TEST_SUITE_P(Pairs, PairsTest, testing::ValuesIn(kPairs));
 
 }  // namespace
 }  // namespace game
