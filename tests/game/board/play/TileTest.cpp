@@ -51,14 +51,15 @@ TEST(TileTest, ACoverDecides) {
     EXPECT_TRUE(covered.IsMatchable());
     EXPECT_EQ(covered.GetExistUpperTile(false), &cover);
     EXPECT_FALSE(cover.IsExistUpperTile());
-    // A covered colour block isn't among those that its explosion takes; what reacts to the colour on it is.
-    EXPECT_EQ(covered.Explode(true), std::vector<Tile*>{&cover});
+    // A covered colour block isn't among those that its match takes; what reacts to the colour beside and on
+    // it is.
+    Tile* crate = board.Board().GetTile(TileLayer::Center, 2, 0);
+    EXPECT_EQ(covered.Explode(true), (std::vector<Tile*>{crate, &cover}));
+    EXPECT_EQ(covered.Explode(false), std::vector<Tile*>{&cover});
 
     cover.Destroy(true, true);
     EXPECT_TRUE(covered.IsMoveable());
-    // The crate beside it reacts to any match.
-    EXPECT_EQ(covered.Explode(true),
-              (std::vector<Tile*>{&covered, board.Board().GetTile(TileLayer::Center, 2, 0)}));
+    EXPECT_EQ(covered.Explode(true), (std::vector<Tile*>{&covered, crate}));
     EXPECT_EQ(covered.Explode(false), std::vector<Tile*>{&covered});
 }
 
