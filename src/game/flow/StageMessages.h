@@ -37,6 +37,14 @@ struct StageContinueMsg : IMessage {
     std::int32_t price = 0;  // 0: for an advertisement
 };
 
+// --- Advertisements that were watched to their end
+struct AdGoldDoneMsg : IMessage {  // after a win
+    std::int16_t no = 0;           // today's how many
+    std::int32_t gold = 0;
+};
+struct AdStageHeartMsg : IMessage {};
+
+// --- Items
 struct UsingSkillItemMsg : IMessage {
     std::int32_t itemIndex = 0;
     std::int32_t stageId = 0;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/foundation/Host.h"
+#include "game/tables/StageTables.h"
+
+namespace game {
+
+// What rooms below the tutorials tell them. Until those are there, nothing is taught.
+class TutorialHost : public Host<TutorialHost> {
+  public:
+    virtual ~TutorialHost() = default;
+
+    virtual void StageReadyTutorial(StageModeType /*mode*/, int /*stageIndex*/) {}
+    virtual void StageEndTutorial(const StageTableBase& /*stage*/) {}
+    virtual void TutorialStepStop() {}  // the running step, if there is one
+};
+
+}  // namespace game

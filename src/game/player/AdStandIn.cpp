@@ -1,0 +1,56 @@
+#include "game/player/AdStandIn.h"
+
+#include <limits>
+
+#include "game/flow/UIEvent.h"
+#include "game/media/EffectManager.h"
+#include "game/player/Attendance.h"
+#include "game/player/CachingManager.h"
+#include "game/tables/ConfigurationTables.h"
+
+namespace game {
+namespace {
+
+constexpr float kSeconds = 1;
+
+int GetComputeMaxCount(AdApiType adType) {
+    const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
+    const Row<SystemConfiguration> system = GameTableManager::SystemConf();
+    if (!contents || !system) return 0;
+    switch (adType) {
+        case AdApiType::STAGE_CONTINUE: return contents->continueCommercial;
+        case AdApiType::STAGE_BOOSTER: return contents->adBoostMainCnt;
+        case AdApiType::STAGE_HEART: return contents->adGameHeartCount;
+        case AdApiType::STAGE_GOLD:
+            return system->clearADDailyCnt > 0 ? system->clearADDailyCnt : std::numeric_limits<int>::max();
+        default: return 0;
+    }
+}
+
+}  // namespace
+
+int AdStandIn::GetAdRecordRemainCount(AdApiType adType) {
+    return GetComputeMaxCount(adType) - GetUsedCount(adType);
+}
+
+int AdStandIn::GetUsedCount(AdApiType adType) {
+    const AdrewardApiData* record = CachingManager::GetAdRewardCache(adType);
+    return record ? record->count : 0;
+}
+
+void AdStandIn::Deduction(AdApiType adType) {
+    CachingManager::SetAdRewardCache(adType, GetUsedCount(adType) + 1);
+    if (adType == AdApiType::STAGE_CONTINUE) UIEvent::Invoke<EventFreeContinueAdCount>();
+    if (adType == AdApiType::SHOP_GOLD) UIEvent::Invoke<EventFreeGoldAdCount>();
+}
+
+void AdStandIn::ShowRewardedAd(AdApiType adType, engine::Callback onReward) {
+    if (IsPlayingRewardedAd() || GetAdRecordRemainCount(adType) <= 0) return;
+    mShowRoutine = EffectManager::Instance()->StartRoutine(
+        CallAfter(engine::RealSeconds(kSeconds), [this, onReward = std::move(onReward)] {
+            mShowRoutine = {};  // the reward may bring the next one
+            if (outcome == AdOutcome::Watched && onReward) onReward();
+        }));
+}
+
+}  // namespace game
