@@ -37,6 +37,8 @@ class CacheFiles final : public engine::Service<CacheFiles>, public engine::Fram
     void Delete(GameCacheFile& file) { Ask(file, true); }
     // Writes at once what has changed, and waits for the disk: for moments that may be the last.
     void Finish();
+    // The same as the last thing: what can't be written now is given up, and no record is needed any more.
+    void Close();
     bool IsSaved() const { return mChanges.empty() && !mIsWriting; }  // all that changed is on the disk
 
     // Hears of writes that failed. What they held is tried again with the next change.

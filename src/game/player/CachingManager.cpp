@@ -25,9 +25,7 @@ namespace {
 
 struct PlayerState : Singleton<PlayerState> {
     ~PlayerState() {
-        if (!CacheFiles::Exists()) return;
-        CacheFiles::Get().onFailure = nullptr;
-        CacheFiles::Get().Finish();
+        if (CacheFiles::Exists()) CacheFiles::Get().Close();
     }
 
     void OnWriteCacing() { WriteDirtyCaching(); }

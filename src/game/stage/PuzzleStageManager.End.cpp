@@ -14,6 +14,7 @@
 #include "game/flow/StageMessages.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Stages.h"
+#include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleCoreExtensions.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
@@ -43,6 +44,7 @@ engine::Routine PuzzleStageManager::CheckEndRoutine() {
     const bool isWon = IsGoalsComplete();
     if (!isWon && !isOutOfMoves) {
         if (stops && mStageState == StageState::Paused) mStageState = StageState::Started;
+        CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
     } else if (isWon && mScroller->IsLastPhase()) {
         EndGame(true);
         if (IsTimed() || !AwardSpecialBlocks || isOutOfMoves) {
@@ -59,6 +61,7 @@ engine::Routine PuzzleStageManager::CheckEndRoutine() {
 }
 
 void PuzzleStageManager::EndGame(bool isEndStage) {
+    CrashPuzzleDataManager::Instance().ClearCrashInGameStageData();
     mStageState = StageState::Finished;
     mHandlesInput = false;
     mOpenAwardRoutine.Stop();
@@ -85,6 +88,7 @@ void PuzzleStageManager::OnNextPhase() {
     mBoard->OnStartPhase(mScroller->CurrentPhaseNum);
     if (IPuzzleScreen* screen = CurrentScreen()) screen->SetPhase(mScroller->CurrentPhaseNum);
     mStageState = StageState::Started;
+    CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
 }
 
 // --- A win

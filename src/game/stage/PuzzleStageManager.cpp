@@ -21,6 +21,7 @@
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/services/analytics/LogManager.h"
+#include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/framework/UIManager.h"
@@ -107,10 +108,26 @@ bool PuzzleStageManager::BuildStage() {
     UpdateLimitText();
     UpdateScore(0);
     LogManager::SendOnce("A724_puzzleScreen");
+    if (CrashPuzzleDataManager::Instance().IsResuming()) LoadCrashStageDataFromCache();
     return true;
 }
 
+// Where the interrupted stage stopped. Its board is there already.
+void PuzzleStageManager::LoadCrashStageDataFromCache() {
+    const CrashPuzzleCache& saved = CrashPuzzleDataManager::Instance().Saved();
+    ContinueCount = saved.ContinueCount;
+    mContinueRegenCount = saved.ContinueRegenCount;
+    mLimit = saved.CurrentLimit;
+    mScore.LoadCrashGameStateDataFromCache(saved.CurrentScore);
+    IPuzzleScreen& screen = *CurrentScreen();
+    screen.UpdateGoals(mScore);
+    screen.SetLimit(mLimit);
+    screen.SetScore(mScore.score);
+    screen.SetPhase(mScroller->CurrentPhaseNum);
+}
+
 void PuzzleStageManager::ShowMission() {
+    if (CrashPuzzleDataManager::Instance().IsResuming()) return StartGame();  // it was shown before
     auto mission = std::make_shared<UIMissionAlarmData>();
     mission->mBossStage = mMap->bossStage;
     mission->mGoals = mScroller->GetPhaseTotalGoalList();
@@ -125,9 +142,14 @@ void PuzzleStageManager::StartGame() {
     counts.Initialize();
     counts.StageLimitAdd(mStage->limitValue);
     ScoreEventCheck();
-    QuestManager::Instance().BlockDataClear();
     mScroller->StartPhase([this] { StartPhase(); });
     PlayStageMusic();
+    CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
+    QuestManager::Instance().BlockDataClear();
+    if (interrupted.IsResuming()) {
+        QuestManager::Instance().LoadCrashQuestBlockDataFromCache(interrupted.Saved().mBlockConditionData);
+    }
+    interrupted.SaveCrashPuzzleStageData();
 }
 
 void PuzzleStageManager::StartPhase() {
@@ -173,6 +195,10 @@ bool PuzzleStageManager::IsAwarding() {
     return mBoard && mBoard->CurrentlyAwarding();
 }
 
+bool PuzzleStageManager::HasInterruptedStage() {
+    return CrashPuzzleDataManager::Instance().IsCrashContinueStatus();
+}
+
 void PuzzleStageManager::OnPauseButtonPressed() {
     if (mStageState != StageState::Started) return;
     mStageState = StageState::Paused;
@@ -193,6 +219,7 @@ void PuzzleStageManager::Continue() {
     UpdateLimitText();
     mBoard->OnContinueGame();
     PlayStageMusic();
+    CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
 }
 
 void PuzzleStageManager::ScoreEventCheck() {

@@ -85,6 +85,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     StageState GetState() override { return mStageState; }
     void ChangeState(StageState state) override { mStageState = state; }
     bool IsAwarding() override;
+    bool HasInterruptedStage() override;
 
   protected:
     void OnEnabled() override;
@@ -94,6 +95,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void RunStep(engine::FrameStep step) override;  // hands the player's input to the board
 
     bool BuildStage();
+    void LoadCrashStageDataFromCache();
     void ShowMission();
     void StartGame();
     void StartPhase();

@@ -40,8 +40,13 @@ struct TestStageScreen : UIBaseWindow, IPuzzleScreen {
     int limit = 0, phase = 1, score = 0;
 };
 
+struct Device {  // outlives the game: it is written to the end
+    engine::MemoryFiles disk;
+    engine::Settings settings{disk};
+};
+
 // The real stage over real boards; windows are only noted, and messages kept.
-struct StageManager : testing::Test, TestGame, WindowHost, MessageHost {
+struct StageManager : testing::Test, Device, TestGame, WindowHost, MessageHost {
     StageManager() {
         WindowHost::Set(this);
         MessageHost::Set(this);
@@ -91,8 +96,6 @@ struct StageManager : testing::Test, TestGame, WindowHost, MessageHost {
         runtime.RunFor(12);
     }
 
-    engine::MemoryFiles disk;
-    engine::Settings settings{disk};
     PuzzleStageManager& manager = *PuzzleStageManager::Instance();
     struct Front {
         DataFolder files;

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/board/BoardHost.h"
+#include "game/player/PlayerAnswers.h"
+
+namespace game {
+
+// Answers, while it lives, what the lower rooms ask of the game as a whole.
+class GameAnswers final : public PlayerAnswers, public BoardHost {
+  public:
+    GameAnswers() { BoardHost::Set(this); }
+    ~GameAnswers() override { BoardHost::Set(nullptr); }
+
+    // --- Services and tables
+    bool IsProductionEnv() override;
+    void OnLanguageChanged() override;
+
+    // --- Boards
+    void SetActiveUICamera(bool active) override;
+    void AddThreeMatchCount(int count) override;
+    void AddBlockData(int blockID) override;
+    void AddWaffleCount() override;
+    void AddFloristCount() override;
+    int GetConsDefeats() override;
+    bool IsInitialTutorialComplete() override;
+    int GetFloristCollectId() override;
+    int GetWaffleCollectId() override;
+    const LevelCache* GetSavedLevel() override;
+};
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/core/Routine.h"
+#include "game/app/GameAnswers.h"
+#include "game/app/GameScene.h"
+#include "game/flow/IMessage.h"
+#include "game/flow/SceneHost.h"
+#include "game/foundation/FpsLogger.h"
+#include "game/foundation/MonoSingleton.h"
+#include "game/net/GameConfiguration.h"
+
+namespace game {
+
+// The root of the running program. Placed in the first scene it brings all managers to life, one after the
+// other, and enters the start scene; from then on it runs the current scene, goes from one to the next, and
+// hands messages to whoever deals with them.
+class GameSceneManager final : public MonoSingleton<GameSceneManager>, public SceneHost, public MessageHost {
+  public:
+    DESCRIBE(GameSceneManager, MonoSingleton<GameSceneManager>)
+
+    ~GameSceneManager() override;
+
+    const GameConfiguration& Configuration() const { return GameConfiguration::Instance(); }
+
+    // --- Scenes
+    GameScene* GetCurScene() const { return mCurScene; }
+    GameSceneType GetCurSceneType() override;
+    PlayStateType CurPlayState() const;
+    void SetCurPlayState(PlayStateType state);
+
+    // Leaves the current scene and enters that one, over many frames. Nothing happens if it is the current
+    // one, unless forced.
+    void ChangeScene(GameSceneType sceneType, GameScene::Data stageData, bool force);
+    // The same behind a fade. A stage is ended first; the callback runs while the screen is dark.
+    void ChangeTargetScene(GameSceneType targetScene, engine::Callback callback);
+    void FadeOut(engine::Callback onDark);  // waits for one that is under way
+    void ChangePatchScene() { ChangeTargetScene(GameSceneType::PatchScene, {}); }
+    void GamePlayEnd() override;
+    void QuitGame() override;
+    void Logout() {}  // the options window signs out
+
+    // --- Messages: at once, or in a later frame, when no scene is being loaded
+    bool SendMessage(const IMessage& message) override { return OnMessage(message); }
+    void PostMessage(std::unique_ptr<IMessage> message) override;
+    void PostChangeScene(GameSceneType sceneType);
+    bool OnMessage(const IMessage& message);
+
+    // --- Avatars drawn in this run that the player hasn't looked at yet
+    void ClearNewAvatarList() { mNewAvatar.clear(); }
+    void AddNewAvatarList(int index) { mNewAvatar.push_back(index); }
+    bool IsContainNewAvatarList(int index) const;
+
+  protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+    void OnApplicationPaused(bool paused) override;
+    void OnApplicationQuit() override { SendCrashReport(); }
+    int UpdateOrder() const override { return -1; }  // after the clock, before everybody else
+
+  private:
+    void InitializeManager();
+    template <class Scene>
+    void AddScene();
+    engine::Routine FadeOutRoutine(engine::Callback onDark);
+    engine::Routine ChangeSceneRoutine(GameSceneType sceneType, GameScene::Data stageData);
+    void SendCrashReport() const;
+
+    std::optional<GameAnswers> mAnswers;
+    std::optional<FpsLogger> mFpsLogger;
+    std::deque<std::unique_ptr<IMessage>> mMessageQue;
+    std::map<GameSceneType, GameScene*> mSceneMap;  // they live as long as this object
+    GameScene* mCurScene = nullptr;
+    bool mIsPause = false;
+    bool mIsUserQuit = false;
+    std::vector<int> mNewAvatar;
+};
+
+}  // namespace game

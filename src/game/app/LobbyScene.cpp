@@ -1,0 +1,135 @@
+#include "game/app/LobbyScene.h"
+
+#include <utility>
+
+#include "game/app/GameSceneManager.h"
+#include "game/flow/UIEvent.h"
+#include "game/media/EffectManager.h"
+#include "game/media/SoundManager.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Goods.h"
+#include "game/player/Stages.h"
+#include "game/stage/CrashPuzzleDataManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/ShopTables.h"
+#include "game/ui/framework/UIFade.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowLoading.h"
+#include "game/ui/lobby/UIWindowLobby.h"
+#include "game/ui/lobby/UIWindowLobbyCollect.h"
+
+namespace game {
+namespace {
+
+constexpr int kGoOn = 1003019;
+
+}  // namespace
+
+engine::Routine LobbyScene::EnterScene(Data stageData) {
+    EffectManager::Instance()->Clear();
+    co_await GameScene::EnterScene(std::move(stageData));
+}
+
+engine::Routine LobbyScene::LoadSceneBegin() {
+    co_await GameScene::LoadSceneBegin();
+    co_await LoadSceneOfData();
+    co_await engine::NextFrame();
+}
+
+engine::Routine LobbyScene::LoadSceneComplete() {
+    co_await GameScene::LoadSceneComplete();
+    co_await engine::NextFrame();
+    GameTableManager::ShopAllBadgeRefrsh();
+    LobbyUIShow();
+    CachingManager::WriteGameCaching(false);
+}
+
+engine::Routine LobbyScene::ExitScene() {
+    SoundManager::Instance()->StopBgmSound();
+    UIManager::Instance().RemoveUISubTopLayer();
+    IsLoadBGComplete = false;
+    co_await GameScene::ExitScene();
+}
+
+const RowList<iUIPrefab>* LobbyScene::GetPreloadTables() {
+    return GameTableManager::GetUIPreLoadingData(PreLoadType::Lobby);
+}
+
+bool LobbyScene::OnMessage(const IMessage& message) {
+    return dynamic_cast<const FirebaseSigninCallback*>(&message);
+}
+
+void LobbyScene::LobbyUIShow() {
+    CachingManager::ChallengeInfoExpireRefrsh();
+    if (auto* town = UIManager::Instance().OpenModalWindow<UIWindowLobbyCollect>()) {
+        town->SetInitCallback([this] { OnBackgroundLoaded(); });
+    }
+    if (auto* lobby = UIManager::Instance().OpenModalWindow<UIWindowLobby>()) {
+        lobby->SetChangeSceneEvent(&ChangeStageScneneCallback, &ChangeLoginScneneCallback);
+    }
+}
+
+void LobbyScene::OnBackgroundLoaded() {
+    IsLoadBGComplete = true;
+    SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);
+    if (UIWindowLoading::IsEnded()) {
+        ShowCrashStageContinePopup();
+        return UIFade::FadeIn(0.7f, 0);
+    }
+    UIFade::FadeInOut(
+        [this] {
+            UIWindowLoading::End();
+            StartRoutine(UnloadUnusedAssets());
+            if (ShowCrashStageContinePopup()) return;
+            if (CachingManager::GetBestStageNormalNum() == 1 && CachingManager::IsStageStartAble()) {
+                DirectStageStart();
+            }
+        },
+        0.3f, 0, 0);
+}
+
+// Whatever isn't a yes is a no: then the stage is forgotten.
+bool LobbyScene::ShowCrashStageContinePopup() {
+    CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
+    interrupted.LoadJsonCrashStageManager();
+    if (!interrupted.IsCrashContinueStatus()) return false;
+    auto* question = UIWindowDialogCommon::Open(
+        DialogButtonOptionType::ButtonTwo, kGoOn, [&interrupted](DialogButtonClickType clicked) {
+            if (clicked != DialogButtonClickType::Confirm) return interrupted.ClearCrashInGameStageData();
+            interrupted.SetChangeSceneEvent(&ChangeStageScneneCallback);
+            interrupted.SendPacketCrashStartStage();
+        });
+    if (question) question->SetDontClose(true, false);
+    return question;
+}
+
+void LobbyScene::ChangeStageScneneCallback() {
+    PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+    int index = stage.LastSelectedStage;
+    CachingManager::GetLastSelectStage(stage.LastStageType, index);
+    stage.LastSelectedStage = static_cast<std::int16_t>(index);
+
+    game::StageData data;
+    data.index = stage.LastSelectedStage;
+    data.mode = stage.LastStageType;
+    data.sceneBgm = "login_bgm";
+    data.sceneName = "StageScene";
+    GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene,
+                                              std::make_shared<game::StageData>(std::move(data)), false);
+    UIFade::FadeIn(0.3f, 0);
+}
+
+void LobbyScene::ChangeLoginScneneCallback() {
+    game::StageData data;
+    data.sceneBgm = "login_bgm";
+    data.sceneName = "LoginScene";
+    GameSceneManager::Instance()->ChangeScene(GameSceneType::LoginScene,
+                                              std::make_shared<game::StageData>(std::move(data)), false);
+}
+
+void LobbyScene::DirectStageStart() {
+    if (auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true)) lobby->OnBestStage(true);
+}
+
+}  // namespace game

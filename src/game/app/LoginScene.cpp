@@ -1,0 +1,41 @@
+#include "game/app/LoginScene.h"
+
+#include "game/flow/WindowHost.h"
+#include "game/media/SoundManager.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/ui/framework/UIFade.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIWindowLoading.h"
+
+namespace game {
+
+void LoginScene::ShowLogin() {
+    UIWindowLoading::End();
+    SoundManager::Instance()->PlaySound(SoundManager::mLoginBgm);
+    WindowHost::Get().OpenModalWindow("UIWindowLogin");
+}
+
+engine::Routine LoginScene::LoadSceneBegin() {
+    co_await GameScene::LoadSceneBegin();
+    co_await LoadSceneOfData();
+    co_await engine::NextFrame();
+}
+
+engine::Routine LoginScene::LoadSceneComplete() {
+    if (UIFade::IsFadeStateEnd(Fade::Out)) UIFade::FadeIn(0.1f, 0);
+    UIWindowLoading::Show();
+    LogManager::SendOnce("A39_LoadingScene0");
+    co_await GameScene::LoadSceneComplete();
+    ShowLogin();
+}
+
+engine::Routine LoginScene::ExitScene() {
+    UIManager::Instance().RemoveUISubTopLayer();
+    co_await GameScene::ExitScene();
+}
+
+bool LoginScene::OnMessage(const IMessage& message) {
+    return dynamic_cast<const FirebaseSigninCallback*>(&message);
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/app/GameScene.h"
+
+namespace game {
+
+// Shows the login window over the start picture. From there the player goes on into the game, signed in or
+// not.
+class LoginScene final : public GameScene {
+  public:
+    DESCRIBE(LoginScene, GameScene)
+
+    LoginScene() : GameScene(GameSceneType::LoginScene) {}
+
+    static void ShowLogin();
+
+    engine::Routine ExitScene() override;
+    engine::Routine LoadSceneBegin() override;
+    engine::Routine LoadSceneComplete() override;
+    bool OnMessage(const IMessage& message) override;
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <initializer_list>
+#include <type_traits>
+#include <typeindex>
+#include <utility>
+
+#include "game/flow/IMessage.h"
+
+namespace game {
+
+// Who deals with which message, by its exact type. Each theme lists its functions in its own source:
+//
+//     const MessageHandlers kHandlers{By<OnShopBuyMessage>(), By<OnAdGoldDoneMessage>()};
+//
+// One that returns a bool may refuse; the others always do what they are asked for.
+class MessageHandlers {
+  public:
+    using Handler = bool (*)(const IMessage&);
+
+    MessageHandlers(std::initializer_list<std::pair<std::type_index, Handler>> handlers);
+
+    static bool Dispatch(const IMessage& message);  // false as well if nobody deals with it
+
+};
+
+template <class Result, class Message>
+Message MessageOf(Result (*handler)(const Message&));
+
+template <auto Function>
+std::pair<std::type_index, MessageHandlers::Handler> By() {
+    using Message = decltype(MessageOf(Function));
+    return {typeid(Message), [](const IMessage& message) {
+                const auto& own = static_cast<const Message&>(message);
+                if constexpr (std::is_void_v<decltype(Function(own))>) {
+                    Function(own);
+                    return true;
+                } else {
+                    return Function(own);
+                }
+            }};
+}
+
+}  // namespace game

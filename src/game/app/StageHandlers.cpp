@@ -1,0 +1,275 @@
+#include <algorithm>
+#include <memory>
+#include <numeric>
+#include <string>
+#include <vector>
+
+#include "game/app/MessageHandlers.h"
+#include "game/flow/IStageReady.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/StageMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Events.h"
+#include "game/player/Goods.h"
+#include "game/player/Logs.h"
+#include "game/player/Profile.h"
+#include "game/player/QuestManager.h"
+#include "game/player/Stages.h"
+#include "game/services/AdManager.h"
+#include "game/services/TimeManager.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/stage/CrashPuzzleDataManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageWindows.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIUtils.h"
+
+// What a stage costs and brings: its start, another try, moves that were bought, its end.
+
+namespace game {
+namespace {
+
+constexpr int kHeart = static_cast<int>(GoodsType::Heart);
+constexpr int kGoodsPiece = static_cast<int>(GoodsType::GoodsPiece);
+constexpr int kGold = static_cast<int>(GoodsType::Gold);
+constexpr int kStarPoint = 950702;
+constexpr int kLobbyOpensAt = 7;  // the stage with which the first tutorial is over
+constexpr const char* kChallengeStart = "PREFS_CHALLENGEMODE_START";
+
+void AddStageLog(LogSubType subType, int stageId, std::int64_t val1 = 0, std::int64_t val2 = 0,
+                 std::int64_t val3 = 0) {
+    CommonLogData log;
+    log.date = TimeManager::Instance()->GetLogDate();
+    log.type = static_cast<std::int16_t>(LogType::STAGE);
+    log.subType = static_cast<std::int16_t>(subType);
+    log.idx = stageId;
+    log.val1 = val1;
+    log.val2 = val2;
+    log.val3 = val3;
+    CachingManager::AddCommonLogCache(log);
+}
+
+PlayLogData MakePlayLog(int stageId, int result, int score) {
+    LogValue& counts = LogManager::GetLogValue();
+    PlayLogData log;
+    log.date = TimeManager::Instance()->GetCurrentServerTimeLong();
+    log.stageId = static_cast<std::int16_t>(stageId);
+    log.result = static_cast<std::int16_t>(result);
+    log.leftCnt = counts.GetLeftCount();
+    log.contCnt = static_cast<std::int16_t>(counts.ContCnt);
+    log.starScore = score;
+    log.itemUsedCnt = counts.GetSkillItemUseCntConvertString();
+    return log;
+}
+
+// Timed events and quests look at every stage, once the first tutorial is over.
+void UpdateEventAndQuestData(bool isSuccess) {
+    if (!CachingManager::IsInitialTutorialComplete()) return;
+    if (!isSuccess) return CachingManager::SetBoosterEventData(0);
+    CachingManager::AddBoosterEventStepData();
+    QuestManager::Instance().StageEndUpdateQuest();
+}
+
+// --- The start
+
+void PayForStart(std::int16_t adBoosterOn) {
+    if (!CachingManager::IsUseHeartPeriod()) CachingManager::AddItem(kHeart, -1);
+    CachingManager::AddUserExp();
+    if (adBoosterOn == 1) AdManager::Get().Deduction(AdApiType::STAGE_BOOSTER);
+}
+
+void OnStageStartMessage(const StageStartMsg& message) {
+    if (message.crashContinue == 1) return;  // it was paid for when it began
+    PayForStart(message.adBoosterOn);
+    UIEvent::Invoke<EventGoodsChange>();
+    AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
+    CachingManager::DirtyCaching();
+}
+
+void OnStageRestartMessage(const StageRestartMsg& message) {
+    LogManager::Send("Stage", {{"Main", std::to_string(message.stageId)}, {"Lose", "1"}});
+    CachingManager::AddPlayLogCache(MakePlayLog(message.stageId, -1, 0));
+    AddStageLog(LogSubType::STAGE_END, message.stageId);
+    AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
+    PayForStart(message.adBoosterOn);
+    CachingManager::DirtyCaching();
+    UpdateEventAndQuestData(false);
+    UIEvent::Invoke<EventGoodsChange>();
+}
+
+// --- Going on
+
+void ContiueLogSend(int price, int stageId) {
+    const std::string lastStage = std::to_string(PuzzleStageManager::Instance()->LastSelectedStage);
+    LogManager::Send("Stage", {{"Continue", lastStage}, {"ContinueCount", 1}});
+    CommonLogData log;
+    log.date = TimeManager::Instance()->GetLogDate();
+    log.type = static_cast<std::int16_t>(LogType::STAGE);
+    log.subType = static_cast<std::int16_t>(LogSubType::STAGE_CONTINUE);
+    log.idx = stageId;
+    log.quantity = -price;
+    log.total = CachingManager::GetGoldCount();
+    CachingManager::AddCommonLogCache(log);
+    if (price < 1) return;
+    LogManager::Send("GoldUse", {{"Continue", price}, {"StageID", lastStage}});
+    log.type = static_cast<std::int16_t>(LogType::GOLD);
+    log.idx = kGold;
+    log.val1 = stageId;
+    CachingManager::AddCommonLogCache(log);
+}
+
+void OnStageContinueMessage(const StageContinueMsg& message) {
+    if (message.price < 1) {
+        AdManager::Get().Deduction(AdApiType::STAGE_CONTINUE);
+    } else {
+        CachingManager::AddItem(kGold, -message.price);
+        UIEvent::Invoke<EventGoodsChange>();
+    }
+    ContiueLogSend(message.price, message.stageId);
+    CachingManager::DirtyCaching();
+    PuzzleStageManager::Instance()->Continue();
+}
+
+// --- The end
+
+bool IsFirstClear(StageModeType mode, int stageId) {
+    return mode == StageModeType::Challenge ||
+           (mode == StageModeType::Normal && stageId > CachingManager::GetBestClearStageNormal());
+}
+
+// The stars: the highest threshold that was reached.
+std::int16_t GetResultGrade(int score) {
+    const std::vector<int> thresholds = PuzzleStageManager::Instance()->GetStarScore();
+    std::size_t grade = thresholds.size();
+    while (grade > 0 && thresholds[grade - 1] > score) --grade;
+    return static_cast<std::int16_t>(grade);
+}
+
+int GetGoldReward(const StageTableBase& stage, StageModeType mode, int movesLeft, int grade) {
+    int gold = stage.gold;
+    const auto& settings = GameTableManager::SystemConf();
+    if (movesLeft > 0 && settings) gold += movesLeft * settings->fomulaGold;
+    if (mode != StageModeType::Normal) return gold;
+    const std::vector<int> ofStars = GameTableManager::GetNullableData<NormalStageTable>(stage.index)->starGold;
+    const int counted = std::min(grade, static_cast<int>(ofStars.size()));
+    return std::accumulate(ofStars.begin(), ofStars.begin() + counted, gold);
+}
+
+void Grant(UIGameReultData& result, int itemId, int quantity) {
+    CachingManager::AddItem(itemId, quantity);
+    RewardItem item;
+    item.itemId = itemId;
+    item.quantity = quantity;
+    AddRewardItemItem(result.mReceived, item);
+}
+
+void SetRewardItems(const StageTableBase& stage, const PlayLogData& play, UIGameReultData& result) {
+    result.mFirstClear = IsFirstClear(result.mMode, result.mStageId);
+    result.mGrade = GetResultGrade(play.starScore);
+    if (result.mMode == StageModeType::Normal) CachingManager::AddItem(kStarPoint, result.mGrade);
+    if (result.mFirstClear) {
+        result.mHartCount = static_cast<std::int16_t>(std::max(0, stage.heart));
+        if (result.mHartCount > 0) CachingManager::AddItem(kHeart, result.mHartCount);
+        if (stage.rewardId > 0 && stage.rewardCnt > 0) Grant(result, stage.rewardId, stage.rewardCnt);
+    }
+    const int gold = GetGoldReward(stage, result.mMode, play.leftCnt, result.mGrade);
+    if (gold > 0) Grant(result, kGold, gold);
+}
+
+void AddStageClearInfo(const UIGameReultData& result) {
+    if (result.mMode == StageModeType::Challenge) {
+        CachingManager::SetChallengeStep();
+        CachingManager::AddTrophyCount(result.mGrade);
+    } else {
+        CachingManager::SetFinalStage(result.mStageId);
+    }
+}
+
+// What the player gained, as far as it is money of some kind.
+void SendGain(int itemId, int quantity, const std::string& stageId) {
+    if (quantity <= 0 || UIUtils::GetItemType(itemId) != ItemType::GOODS) return;
+    if (itemId == kHeart) LogManager::Send("HeartGet", {{"Stage", quantity}, {"StageID", stageId}});
+    if (itemId == kGoodsPiece) LogManager::Send("StarGet", {{"Stage", quantity}, {"StageID", stageId}});
+    if (itemId == kGold) LogManager::Send("GoldGet", {{"Main", quantity}, {"StageID", stageId}});
+}
+
+void LogEventSend(const UIGameReultData& result) {
+    const std::string stageId = std::to_string(result.mStageId);
+    for (const RewardItem& item : result.mReceived) {
+        SendGain(item.itemId, item.quantity, stageId);
+        CachingManager::AddCommonItemLogCache(LogSubType::STAGE_REWARD, item.itemId, item.quantity,
+                                              result.mStageId);
+    }
+    LogManager::Send("Stage", {{"Main", stageId}, {"Win", "1"}});
+    LogManager::Send("TurnRemain", {{"Turn_Remain", LogManager::GetLogValue().GetLeftCount()}});
+}
+
+void OnCleared(const PlayLogData& play, UIGameReultData& result) {
+    if (const Row<StageTableBase> stage = GameTableManager::GetStageTable(result.mMode, result.mStageId)) {
+        SetRewardItems(*stage, play, result);
+    }
+    AddStageClearInfo(result);
+    LogEventSend(result);
+    if (CachingManager::GetBestStageNormalNum() == kLobbyOpensAt) CachingManager::ExpireDataRefresh();
+    if (result.mMode == StageModeType::Normal && result.mStageId == CachingManager::GetNormalMaxStage() &&
+        LocalPrefs::GetIntFromKey(kChallengeStart, 0) == 0) {
+        LocalPrefs::SetIntFromKey(kChallengeStart, 1);
+    }
+}
+
+void OpenReStartPopup() {
+    IStageReady* ready = IStageReady::Open();
+    if (!ready) return SceneHost::Get().GamePlayEnd();
+    ready->SetStageEnterEvent(false, [] {
+        UIManager::Instance().InActiveWindowSubTopLayer();
+        PuzzleStageManager::Instance()->RestartGame();
+    });
+    ready->SetStageCancelEvent([] { SceneHost::Get().GamePlayEnd(); });
+}
+
+void StageEndUIShow(bool isHome, std::shared_ptr<const UIGameReultData> result) {
+    if (result->mResult == 1) {
+        WindowHost::Get().OpenModalWindow("UIWindowGameResult", std::move(result));
+    } else if (isHome) {
+        SceneHost::Get().GamePlayEnd();
+    } else {
+        OpenReStartPopup();
+    }
+}
+
+void OnStageEndMessage(const StageEndMsg& message) {
+    auto result = std::make_shared<UIGameReultData>();
+    result->mMode = message.mode;
+    result->mResult = message.result;
+    result->mStageId = message.stageId;
+    result->mEventRate = static_cast<std::int16_t>(PuzzleStageManager::Instance()->ScoreAdd());
+    result->mScore = message.score;
+    result->mEvnetScore = message.eventScore;
+    const int score = message.score + message.eventScore;
+    const PlayLogData play = MakePlayLog(message.stageId, message.result, score);
+
+    CrashPuzzleDataManager::Instance().ClearCrashInGameStageData();
+    UpdateEventAndQuestData(message.result == 1);
+    if (message.result == 1) OnCleared(play, *result);
+
+    int stars = 0;
+    for (const RewardItem& item : result->mReceived) stars += item.itemId == kGoodsPiece ? item.quantity : 0;
+    AddStageLog(LogSubType::STAGE_END, message.stageId, message.result, score, stars);
+    CachingManager::AddPlayLogCache(play);
+    CachingManager::WriteGameCaching(true);
+
+    StageEndUIShow(message.IsHome, std::move(result));
+    const int plays = CachingManager::GetCopyHeartData().exp;
+    if (plays == 1) LogManager::SendOnce("A733_Exp1Result");
+    if (plays == 2) LogManager::SendOnce("A833_Exp2Result");
+}
+
+const MessageHandlers kHandlers{By<OnStageStartMessage>(), By<OnStageRestartMessage>(),
+                                By<OnStageContinueMessage>(), By<OnStageEndMessage>()};
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "game/app/StageScene.h"
+
+#include <utility>
+
+#include "game/app/GameSceneManager.h"
+#include "game/media/EffectManager.h"
+#include "game/media/SoundManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIWindowSceneLoading.h"
+
+namespace game {
+
+engine::Routine StageScene::EnterScene(Data stageData) {
+    mIsLeaving = false;
+    UIWindowSceneLoading::Show();
+    EffectManager::Instance()->Clear();
+    co_await GameScene::EnterScene(std::move(stageData));
+    UIWindowSceneLoading::End([this] { StartRoutine(UnloadUnusedAssets()); });
+}
+
+engine::Routine StageScene::LoadSceneBegin() {
+    co_await GameScene::LoadSceneBegin();
+    co_await EffectManager::Instance()->PreLoadingEffectInStage();
+    if (!StageData) co_return;
+    co_await LoadSceneOfData();
+    co_await engine::NextFrame();
+}
+
+engine::Routine StageScene::LoadSceneComplete() {
+    co_await GameScene::LoadSceneComplete();
+    co_await engine::NextFrame();
+    PuzzleStageManager::Instance()->OnEnterScene();
+}
+
+engine::Routine StageScene::ExitScene() {
+    UIManager::Instance().RemoveUISubTopLayer();
+    PuzzleStageManager::Instance()->OnExitScene();
+    co_await GameScene::ExitScene();
+}
+
+const RowList<iUIPrefab>* StageScene::GetPreloadTables() {
+    return GameTableManager::GetUIPreLoadingData(PreLoadType::Stage);
+}
+
+bool StageScene::OnMessage(const IMessage& message) {
+    return dynamic_cast<const FirebaseSigninCallback*>(&message);
+}
+
+void StageScene::ExitGame() {
+    if (!std::exchange(mIsLeaving, true)) GameSceneManager::Instance()->FadeOut([this] { Leave(); });
+}
+
+void StageScene::Leave() {
+    SoundManager::Instance()->StopBgmSound();
+    PuzzleStageManager::Instance()->OnStageEnd();
+    game::StageData lobby;
+    lobby.sceneBgm = "lobby_bgm";
+    lobby.sceneName = "LobbyScene";
+    if (const engine::Callback callback = std::exchange(CallbackOnExit, {})) callback();
+    const GameSceneType target = std::exchange(TargetSceneOnExitGame, GameSceneType::None);
+    GameSceneManager::Instance()->ChangeScene(
+        target == GameSceneType::None ? GameSceneType::LobbyScene : target,
+        std::make_shared<game::StageData>(std::move(lobby)), false);
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/app/GameScene.h"
+
+namespace game {
+
+// The first scene: brings what the app itself contains, and the player's save. It shows nothing.
+class StartScene final : public GameScene {
+  public:
+    DESCRIBE(StartScene, GameScene)
+
+    StartScene() : GameScene(GameSceneType::StartScene) {}
+
+    engine::Routine EnterScene(Data stageData) override;
+    engine::Routine LoadSceneComplete() override;
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    void ChangeLoginScene();
+
+    bool mIsRequestChangeScene = false;
+};
+
+}  // namespace game

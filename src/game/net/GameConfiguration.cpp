@@ -1,0 +1,151 @@
+#include "game/net/GameConfiguration.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Runtime.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Window.h"
+#include "game/content/ResourcesManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<DomainInfo, DomainInfo::Version, GameConfiguration> kClasses;
+
+constexpr std::string_view kPlatform = "aos/";
+constexpr std::string_view kManifest = "Android";
+constexpr std::string_view kVersionFile = "version.txt";
+constexpr std::string_view kPictures = "/repo_production/img/";
+
+bool IsForPlayers(DomainType type) {
+    return type == DomainType::Production || type == DomainType::Beta;
+}
+
+// Nothing as long as the base isn't known.
+std::string Join(std::string_view base, std::string_view path) {
+    if (base.empty()) return {};
+    std::string joined(base);
+    if (!joined.ends_with('/')) joined += '/';
+    return joined.append(path);
+}
+
+// The address of a program on this very machine, and of no other that begins like it.
+bool IsLocal(std::string_view url) {
+    return std::ranges::any_of(std::to_array<std::string_view>({"http://localhost", "http://127.0.0.1"}),
+                               [url](std::string_view host) {
+                                   return url.starts_with(host) &&
+                                          (url.size() == host.size() || url[host.size()] == ':' ||
+                                           url[host.size()] == '/') &&
+                                          url.find('@') == url.npos;
+                               });
+}
+
+}  // namespace
+
+GameConfiguration& GameConfiguration::Instance() {
+    static GameConfiguration instance;
+    return instance;
+}
+
+GameConfiguration& GameConfiguration::Load() {
+    const auto loaded = ResourcesManager::LoadResource<GameConfiguration>("game_conf", false);
+    if (!loaded) engine::LogError("\"game_conf\" is missing: the game talks to no server");
+    return Instance() = loaded ? *loaded : GameConfiguration();
+}
+
+bool GameConfiguration::IsProductionEnv() {
+    return IsForPlayers(Instance().mConnectDomainType);
+}
+
+void GameConfiguration::Initialize() {
+    if (engine::Window::Exists()) engine::Window::Get().KeepAwake(true);
+    engine::Runtime::Get().clock.SetFrameRate(mFrameRate);
+    engine::Runtime::Get().application.runsInBackground = mRunInBackground;
+    mServerInfoURL = ServerInfoURL();
+}
+
+bool GameConfiguration::IsSafe(std::string_view url) const {
+    return url.empty() || url.starts_with("https://") ||
+           (mConnectDomainType == DomainType::Dev && IsLocal(url));
+}
+
+bool GameConfiguration::SetDomainAndVesionCheck(const DomainInfo& info) {
+    mDomainInfo.reset();
+    if (!IsSafe(info.service) || !IsSafe(info.resource)) {
+        engine::LogError("The servers are named by addresses that anybody could listen to");
+        return false;
+    }
+    mDomainInfo = info;
+    const std::string_view own = engine::Trim(engine::Runtime::Get().application.version);
+    const auto version = std::ranges::find_if(info.versions, [own](const DomainInfo::Version& listed) {
+        return !listed.version.empty() && engine::Trim(listed.version) == own;
+    });
+    if (version == info.versions.end() || !IsSafe(version->resource)) return false;
+    mAppReview = version->isReview == 1;
+    mResource = version->resource;
+    return true;
+}
+
+const std::string& GameConfiguration::GetServerInfoURL() const {
+    return IsForPlayers(mConnectDomainType) ? mProductionURL : mDevelopmentURL;
+}
+
+std::string_view GameConfiguration::GetServerInfoDomainType() const {
+    switch (mConnectDomainType) {
+        case DomainType::Alpha: return "alpha";
+        case DomainType::Beta: return "beta";
+        case DomainType::Qa: return "qa";
+        case DomainType::Production: return "production";
+        default: return "develop";
+    }
+}
+
+std::string GameConfiguration::ServerInfoURL() const {
+    return Join(GetServerInfoURL(), GetServerInfoDomainType());
+}
+
+std::vector<std::string> GameConfiguration::SubtitlesPath() const {
+    if (mSubtitlesPath.empty()) return {};
+    const std::vector<std::string_view> paths = engine::Split(mSubtitlesPath, ",");
+    return {paths.begin(), paths.end()};
+}
+
+std::string GameConfiguration::GetPatchPlatformUrl() const {
+    return mResource.empty() ? std::string() : Join(mResource, kPlatform);
+}
+
+std::string GameConfiguration::GetPatchVersionUrl() const {
+    return Join(GetPatchPlatformUrl(), kVersionFile);
+}
+
+std::string GameConfiguration::GetAssetManifestUrl() const {
+    return Join(GetPatchPlatformUrl(), kManifest);
+}
+
+std::string GameConfiguration::GetResourcePatchUrl(std::string_view path) const {
+    if (!mDomainInfo || mResource.empty()) return {};
+    if (path == "img") return mProductionURL + std::string(kPictures);
+    return Join(mDomainInfo->resource, path) + "/";
+}
+
+std::string GameConfiguration::GetVideoUrl(std::string_view version) const {
+    return Join(Join(GetResourcePatchUrl("video"), version), kVersionFile);
+}
+
+std::string GameConfiguration::GetVersionTitle() const {
+    std::string type(engine::EnumName(mConnectDomainType));
+    std::ranges::transform(type, type.begin(), [](char letter) {
+        return letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 'a' + 'A') : letter;
+    });
+    return engine::Format("V{0} ({1})", engine::Runtime::Get().application.version, type);
+}
+
+void GameConfiguration::Copy(const GameConfiguration& other) {
+    mConnectDomainType = other.mConnectDomainType;
+    mDomainInfo = other.mDomainInfo;
+}
+
+}  // namespace game

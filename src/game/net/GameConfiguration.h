@@ -1,0 +1,94 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/ClassInfo.h"
+#include "engine/core/Enum.h"
+
+namespace game {
+
+ENUM(DomainType, Dev, Alpha, Beta, Qa, Production)
+
+// What the servers say before anybody signs in.
+struct DomainInfo {
+    struct Version {
+        std::int16_t isReview = 0;  // 1: a store looks at it
+        std::string version;        // of the app
+        std::string resource;       // where its content lies
+        DESCRIBE(Version, engine::NoBase, isReview, version, resource)
+    };
+
+    std::int32_t state = 0;  // 0: closed for maintenance
+    std::int32_t timeout = 0;
+    std::int64_t beginDown = 0, endDown = 0;  // of the maintenance
+    std::string service;                      // the game server
+    std::string apk;
+    std::string resource;
+    std::vector<Version> versions;  // those that may sign in
+    std::int16_t lastStage = 0;
+    DESCRIBE(DomainInfo, engine::NoBase, state, timeout, beginDown, endDown, service, apk, resource, versions,
+             lastStage)
+};
+
+// Which servers this build talks to, and a few choices for the engine: data/builtin/game_conf.json. The
+// addresses of the content follow once the servers have told them.
+class GameConfiguration {
+  public:
+    DomainType mConnectDomainType = DomainType::Dev;
+    std::string mProductionURL;   // of the repositories: for players and their last testers,
+    std::string mDevelopmentURL;  // and for everybody else
+    std::string mVideoURL;        // of films that are streamed
+    bool mFpsLog = true;          // frames per second and the version stand on the screen
+    std::int32_t mFrameRate = -1;
+    bool mRunInBackground = true;
+    std::int32_t mIndicatorSec = 3;
+    std::int32_t mTimeOutSec = 10;
+    std::string mSubtitlesPath;  // several, with commas between them
+    std::string mSubtitlesOpening;
+    std::string mGoogleStoreURL;
+    std::string mAPPStoreURL;
+    DESCRIBE(GameConfiguration, engine::NoBase, mConnectDomainType, mProductionURL, mDevelopmentURL,
+             mVideoURL, mFpsLog, mFrameRate, mRunInBackground, mIndicatorSec, mTimeOutSec, mSubtitlesPath,
+             mSubtitlesOpening, mGoogleStoreURL, mAPPStoreURL)
+
+    // --- Known once the servers have answered
+    std::string mServerInfoURL;
+    std::optional<DomainInfo> mDomainInfo;
+    std::string mResource;  // where the content of this version of the app lies
+    bool mAppReview = true;
+    std::int32_t mWebRequestTimeOut = 0;  // seconds; 0: not told
+
+    static GameConfiguration& Instance();
+    static GameConfiguration& Load();  // without the file it is a developer's
+    static bool IsProductionEnv();     // players', and their last testers'
+
+    void Initialize();  // tells the engine
+    // False: this version of the app may not sign in.
+    bool SetDomainAndVesionCheck(const DomainInfo& info);
+
+    std::string ServerInfoURL() const;
+    const std::string& GetServerInfoURL() const;
+    std::string_view GetServerInfoDomainType() const;
+    std::vector<std::string> SubtitlesPath() const;
+    std::string HostURL() const { return mDomainInfo ? mDomainInfo->service : std::string(); }
+    const std::string& PatchURL() const { return mResource; }
+
+    // All empty until the content's place is known.
+    std::string GetPatchPlatformUrl() const;
+    std::string GetPatchVersionUrl() const;
+    std::string GetAssetManifestUrl() const;
+    std::string GetResourcePatchUrl(std::string_view path) const;
+    std::string GetVideoUrl(std::string_view version) const;
+
+    std::string GetVersionTitle() const;  // "V2.1.0 (PRODUCTION)"
+    void Copy(const GameConfiguration& other);
+
+  private:
+    bool IsSafe(std::string_view url) const;
+};
+
+}  // namespace game

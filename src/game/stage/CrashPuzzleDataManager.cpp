@@ -1,0 +1,164 @@
+#include "game/stage/CrashPuzzleDataManager.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleBoardScroller.h"
+#include "game/flow/StageMessages.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/CacheFiles.h"
+#include "game/player/Profile.h"
+#include "game/player/QuestManager.h"
+#include "game/player/Stages.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIFade.h"
+#include "game/ui/framework/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<StageCachingFile, CrashPuzzleCache> kClasses;
+
+constexpr int kSeasonIsOver = 1019036;
+
+bool IsSwitchedOn() {
+    const auto& settings = GameTableManager::ContentsConf();
+    return settings && settings->gameRestore > 0;
+}
+
+}  // namespace
+
+void StageCachingFile::Reset() {
+    GameCacheFile::Reset();
+    level.Reset();
+    mCrashPuzzleCache = {};
+}
+
+void StageCachingFile::OnWrite() {
+    if (GameAccountManager::IsInstance()) userKey = GameAccountManager::Instance().GetUserKey();
+}
+
+CrashPuzzleDataManager::~CrashPuzzleDataManager() {
+    if (CacheFiles::Exists()) CacheFiles::Get().Close();
+}
+
+// --- Keeping it
+
+bool CrashPuzzleDataManager::CheckCrashContinuePossbleMode(StageModeType mode) {
+    return IsSwitchedOn() && CachingManager::IsInitialTutorialComplete() &&
+           (mode == StageModeType::Normal || mode == StageModeType::Challenge);
+}
+
+void CrashPuzzleDataManager::SaveCrashPuzzleStageData() {
+    const PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+    const PuzzleBoard* board = stage.CurrentPhaseBoard();
+    if (!board || !CheckCrashContinuePossbleMode(stage.LastStageType)) return;
+    CrashPuzzleCache& saved = mStageCachingFile.mCrashPuzzleCache;
+    int selected = 0;
+    CachingManager::GetLastSelectStage(saved.mLastSelectStageMode, selected);
+    saved.mLastSelectStage = static_cast<std::int16_t>(selected);
+    saved.mSeasonChallenge = CachingManager::GetChallengeEndTime();
+    saved.finalStage = CachingManager::GetChallengeStep();
+    saved.mChallengeWeek = CachingManager::GetCurrentChallengeWeek();
+    saved.ContinueCount = stage.ContinueCount;
+    saved.ContinueRegenCount = stage.ContinueRegenCount();
+    saved.CurrentLimit = stage.CurrentLimit();
+    stage.CurrentScore()->SaveCrashGameStateData(saved.CurrentScore);
+    saved.CurrentPhaseNum = stage.CurrentScroller()->CurrentPhaseNum;
+    saved.mBlockConditionData = QuestManager::Instance().BlockConditionData();
+    board->SaveLevelCache(mStageCachingFile.level);
+    SaveJsonCrashStageManager();
+}
+
+void CrashPuzzleDataManager::SaveJsonCrashStageManager() {
+    if (IsSwitchedOn()) mStageCachingFile.Write();
+}
+
+void CrashPuzzleDataManager::ClearCrashInGameStageData() {
+    mStageCachingFile.Reset();
+    if (m_isCrashContinue) m_isCrashContinue = false;
+    SaveJsonCrashStageManager();
+}
+
+// --- Finding it again
+
+void CrashPuzzleDataManager::LoadJsonCrashStageManager() {
+    if (m_isCrashContinue || !IsSwitchedOn()) return;
+    CacheFiles::Get().Read(mStageCachingFile);
+    m_isCrashContinue = CheckCrashContinueStatus();
+}
+
+bool CrashPuzzleDataManager::CheckCrashContinueStatus() const {
+    const CrashPuzzleCache& saved = Saved();
+    if (!GameAccountManager::IsInstance() ||
+        !mStageCachingFile.IsEqualUser(GameAccountManager::Instance().GetUserKey()) ||
+        !CheckCrashContinuePossbleMode(saved.mLastSelectStageMode) || !FitsTheTables()) {
+        return false;
+    }
+    if (saved.mLastSelectStageMode == StageModeType::Challenge) return saved.mSeasonChallenge > 0;
+    return CachingManager::GetBestStageNormalNum() + 1 >=
+           CachingManager::ConvertStageNum(saved.mLastSelectStage);
+}
+
+// The game may have been updated since.
+bool CrashPuzzleDataManager::FitsTheTables() const {
+    const Row<StageTableBase> stage =
+        GameTableManager::GetStageTable(Saved().mLastSelectStageMode, Saved().mLastSelectStage);
+    const Row<StageMapTable> map =
+        stage ? GameTableManager::GetNullableData<StageMapTable>(stage->stage) : nullptr;
+    const int phase = mStageCachingFile.GetPhaseNum();
+    return map && phase >= 1 && phase <= static_cast<int>(map->mapId.size()) &&
+           map->mapId[static_cast<std::size_t>(phase - 1)] == mStageCachingFile.level.id;
+}
+
+// --- Going on
+
+void CrashPuzzleDataManager::SendPacketCrashStartStage() {
+    if (!IsCrashContinueStatus()) return;
+    const CrashPuzzleCache& saved = Saved();
+    if (saved.mLastSelectStageMode != StageModeType::Challenge) return SendStartGame(saved.mLastSelectStage);
+    if (!CachingManager::CheckChallengeInfoExpire(saved.mSeasonChallenge)) {
+        return SendStartGame(CachingManager::GetStageGrade());
+    }
+    UIWindowToast::Open(GameTableManager::GetText(kSeasonIsOver));
+    ClearCrashInGameStageData();
+}
+
+void CrashPuzzleDataManager::SendStartGame(int stageIndex) {
+    const CrashPuzzleCache& saved = Saved();
+    CachingManager::SetLastSelectStage(saved.mLastSelectStageMode, stageIndex);
+    StageStartMsg message;
+    message.mode = saved.mLastSelectStageMode;
+    message.stageId = saved.mLastSelectStage;
+    if (message.mode == StageModeType::Challenge) {
+        message.specialDay = static_cast<std::int16_t>(saved.mChallengeWeek);
+    }
+    message.crashContinue = 1;
+    MessageExtention::Send(message);
+    StageStartCallback();
+}
+
+void CrashPuzzleDataManager::StageStartCallback() {
+    LogManager::Send("GameRestore");
+    UIFade::FadeOut(
+        [this] {
+            if (mChangeStageSceneCallback) mChangeStageSceneCallback();
+        },
+        0.3f, 0.8f);
+}
+
+bool CrashPuzzleDataManager::IsResuming() const {
+    const PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+    return IsCrashContinueStatus() && Saved().mLastSelectStageMode == stage.LastStageType &&
+           Saved().mLastSelectStage == stage.LastSelectedStage;
+}
+
+const LevelCache* CrashPuzzleDataManager::GetSavedLevel() const {
+    return IsResuming() ? &mStageCachingFile.level : nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "game/ui/lobby/UIWindowLobby.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "game/flow/IStageReady.h"
+#include "game/flow/UIEvent.h"
+#include "game/player/Stages.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIUtils.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowLobby> kClass;
+
+}  // namespace
+
+void UIWindowLobby::OnCreated() {
+    UIBaseWindow::OnCreated();
+    UIEvent::AddEvent<EventLobbyRefresh, &UIWindowLobby::Refresh>(*this);
+    UIEvent::AddEvent<EventStageReady, &UIWindowLobby::BestStageGoing>(*this);
+}
+
+void UIWindowLobby::SetChangeSceneEvent(engine::Callback stageSceneCallback,
+                                        engine::Callback loginSceneCallback) {
+    mChangeStageSceneCallback = std::move(stageSceneCallback);
+    mChangeLoginSceneCallback = std::move(loginSceneCallback);
+}
+
+void UIWindowLobby::SetInfo(Info data) {
+    Refresh();
+    LogManager::SendOnce("A58_LobbyView");
+    UIBaseWindow::SetInfo(std::move(data));
+}
+
+void UIWindowLobby::Refresh() {
+    CachingManager::GetBestStageInfo(mMode, mBestStageIndex);
+    const int number = mMode == StageModeType::Normal ? CachingManager::ConvertStageNum(mBestStageIndex)
+                                                      : mBestStageIndex;
+    UIExtension::SetText(mStageLabel.Get(), UIUtils::GetCountComma(number));
+}
+
+void UIWindowLobby::OnBestStage(bool isDirectStart) {
+    CachingManager::SetLastSelectStage(mMode, mBestStageIndex);
+    IStageReady* ready = IStageReady::Open();
+    if (!ready) return;
+    ready->SetStageEnterEvent(false, [this] {
+        if (mChangeStageSceneCallback) mChangeStageSceneCallback();
+    });
+    ready->SetStageCancelEvent({});
+    if (isDirectStart) ready->DirectStageStart();
+}
+
+bool UIWindowLobby::OnKeyEscapeExcute() {
+    UIManager::CallApplicationQuitDialog();
+    return true;
+}
+
+}  // namespace game
