@@ -1,6 +1,7 @@
 #include "game/player/AdStandIn.h"
 
 #include <limits>
+#include <utility>
 
 #include "game/flow/UIEvent.h"
 #include "game/media/EffectManager.h"
@@ -47,10 +48,19 @@ void AdStandIn::Deduction(AdApiType adType) {
 void AdStandIn::ShowRewardedAd(AdApiType adType, engine::Callback onReward) {
     if (IsPlayingRewardedAd() || GetAdRecordRemainCount(adType) <= 0) return;
     mShowRoutine = EffectManager::Instance()->StartRoutine(
-        CallAfter(engine::RealSeconds(kSeconds), [this, onReward = std::move(onReward)] {
+        CallAfter(engine::RealSeconds(kSeconds), [this, adType, onReward = std::move(onReward)] {
             mShowRoutine = {};  // the reward may bring the next one
-            if (outcome == AdOutcome::Watched && onReward) onReward();
+            if (outcome == AdOutcome::Watched) GiveReward(adType, onReward);
         }));
+}
+
+void AdStandIn::GiveReward(AdApiType adType, const engine::Callback& onReward) {
+    mHasStageBooster |= adType == AdApiType::STAGE_BOOSTER;
+    if (onReward) onReward();
+}
+
+bool AdStandIn::UsePlayReward(AdApiType adType) {
+    return adType == AdApiType::STAGE_BOOSTER && std::exchange(mHasStageBooster, false);
 }
 
 }  // namespace game

@@ -24,9 +24,13 @@ class AdStandIn final : public AdManager {
     int GetUsedCount(AdApiType adType) override;
     void Deduction(AdApiType adType) override;
     void ShowRewardedAd(AdApiType adType, engine::Callback onReward) override;
+    bool UsePlayReward(AdApiType adType) override;
     bool IsPlayingRewardedAd() override { return mShowRoutine.IsRunning(); }
 
   private:
+    void GiveReward(AdApiType adType, const engine::Callback& onReward);
+
+    bool mHasStageBooster = false;
     engine::RoutineHandle mShowRoutine;
 };
 

@@ -189,6 +189,10 @@ std::int64_t GetCurrentChallengeWeek() {
     return now < kStartChallengeModeTime ? 1 : (now - kStartChallengeModeTime) / kWeekTime + 1;
 }
 
+int GetScheduledChallengeWeek() {
+    return Session().challengeWeek;
+}
+
 std::int64_t GetChallengeEndTime() {
     return Stages().challenge.season;
 }

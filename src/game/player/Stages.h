@@ -49,6 +49,7 @@ int GetTrophyCount();
 void AddTrophyCount(int count);
 int GetChallengeStageIndex(int index);
 std::int64_t GetCurrentChallengeWeek();
+int GetScheduledChallengeWeek();  // 1 to 50: the schedule begins again after them
 std::int64_t GetChallengeEndTime();
 bool CheckChallengeInfoExpire();  // another season has begun
 bool CheckChallengeInfoExpire(std::int64_t season);

@@ -21,6 +21,8 @@ class AdManager : public Host<AdManager> {
 
     // `onReward` runs later, once, if the player has earned it; otherwise never.
     virtual void ShowRewardedAd(AdApiType /*adType*/, engine::Callback /*onReward*/) {}
+    // Some rewards wait for the next stage: true takes one.
+    virtual bool UsePlayReward(AdApiType /*adType*/) { return false; }
     virtual bool IsPlayingRewardedAd() { return false; }
 
     // Shows one between two stages if it is due, and goes on with `next` in any case.

@@ -154,7 +154,7 @@ void PuzzleStageManager::StartGame() {
 
 void PuzzleStageManager::StartPhase() {
     if (mBoard) mBoard->OnStartPhase(mScroller->CurrentPhaseNum);
-    StageStart();
+    UseStartBoosters();
 }
 
 void PuzzleStageManager::StageStart() {

@@ -19,7 +19,8 @@ class PuzzleBoard;
 enum class BoosterModeType { InputMode, InputExit, ActionMode, ActionExit };
 
 // Runs one stage over the boards of its phases, from the goals that are shown first to the result. Its
-// sources follow the stage: building and playing it here, its end in PuzzleStageManager.End.cpp.
+// sources follow the stage: building and playing it here, what comes before the first move in
+// PuzzleStageManager.Start.cpp, its end in PuzzleStageManager.End.cpp.
 class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
                                  public IPuzzleStage,
                                  public StageHost,
@@ -99,6 +100,9 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void ShowMission();
     void StartGame();
     void StartPhase();
+    void UseStartBoosters();
+    void SetAdViewBooster();
+    void ShowBoosterEvent();
     void StageStart();
     void ScoreEventCheck();
     void PlayStageMusic();

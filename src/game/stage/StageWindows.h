@@ -20,6 +20,11 @@ struct UIMissionAlarmData : IUIInfoData {
     std::vector<CollectBlockGoal*> mGoals;  // of the stage that opens it
 };
 
+// "UIStageEventBoosterPopup": the gift of the booster event comes onto the board.
+struct UIStageEventBoosterData : IUIInfoData {
+    int mGrade = 0;  // the player's step in the event
+};
+
 // "UIMissionContinuePopup": no moves or seconds are left.
 struct UIMissionContinueData : IUIInfoData {
     int mContinueCount = 0;  // continues taken so far

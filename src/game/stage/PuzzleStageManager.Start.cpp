@@ -1,0 +1,55 @@
+#include "game/stage/PuzzleStageManager.h"
+
+#include <utility>
+
+#include "engine/core/Runtime.h"
+#include "game/board/boosters/ReplaceBooster.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/foundation/ArrayExtensions.h"
+#include "game/player/Events.h"
+#include "game/player/Profile.h"
+#include "game/services/AdManager.h"
+#include "game/stage/StageWindows.h"
+#include "game/tables/ConfigurationTables.h"
+
+// What comes onto the board before the first move: for an advertisement, from the player's items, from the
+// booster event.
+
+namespace game {
+
+void PuzzleStageManager::UseStartBoosters() {
+    if (AdManager::Get().UsePlayReward(AdApiType::STAGE_BOOSTER)) SetAdViewBooster();
+    if (StageStartUseItemList.empty()) return ShowBoosterEvent();
+    OpenStageWindow("UIStageSkillItemBoosterPopup", {}, [this] { ShowBoosterEvent(); });
+}
+
+void PuzzleStageManager::SetAdViewBooster() {
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    const Level* level = mBoard ? mBoard->CurrentLevel() : nullptr;
+    if (!level || !settings || settings->adBoostSpecialBlock.empty()) return;
+    const std::vector<Tile*> tiles = mBoard->CollectTopLayerTilesByColor(level->availableColors, true);
+    if (tiles.empty()) return;
+    const Tile* tile = GetRandomItem(tiles, engine::Runtime::Get().random);
+    ReplaceData data;
+    data.replaceTypeArray = {tile->GetBlockType()};
+    data.replaceCount = 1;
+    data.tileIndx = {tile->GetCoord()};
+    data.actionId = settings->adBoostSpecialBlock;
+    ReplaceBooster booster;
+    booster.SetResolveData(*mBoard, data, 0);
+    booster.Resolve(*mBoard, engine::Callback());
+}
+
+void PuzzleStageManager::ShowBoosterEvent() {
+    const EventApiData* event =
+        LastStageType == StageModeType::Normal && CachingManager::IsInitialTutorialComplete()
+            ? CachingManager::GetOpenedEventData(LimitedEvent::BOOSTER)
+            : nullptr;
+    if (!event || event->last == 0) return StageStart();
+    auto data = std::make_shared<UIStageEventBoosterData>();
+    data->mGrade = event->last;
+    OpenStageWindow("UIStageEventBoosterPopup", std::move(data), [this] { StageStart(); });
+}
+
+}  // namespace game

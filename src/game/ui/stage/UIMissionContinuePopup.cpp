@@ -1,0 +1,204 @@
+#include "game/ui/stage/UIMissionContinuePopup.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/StageMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/Events.h"
+#include "game/services/AdManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageWindows.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/goods/UINavigation.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIMissionContinuePopup> kClass;
+
+constexpr int kOutOfMoves = 1002109, kOutOfTime = 1002110, kLost = 1002111, kDiscount = 1019037;
+// Heights as seen from the middle of the screen, and sides.
+constexpr float kGiveUpBelowOffers = -606, kGiveUpAlone = -340;
+constexpr float kHeadingAboveButtons = 126, kBesideAd = 158;
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
+    if (object) object->SetActive(shown);
+}
+
+void PlaceAt(const engine::Ref<engine::SceneObject>& object, std::optional<float> x, std::optional<float> y) {
+    if (!object) return;
+    const engine::Vector3 place = object->LocalPosition();
+    object->SetLocalPosition({x.value_or(place.x), y.value_or(place.y), place.z});
+}
+
+const EventMasterData* ContinueEvent() {
+    return CachingManager::IsOpenedEvent(LimitedEvent::CONTINUE) > 0
+               ? CachingManager::GetEventMasterData(LimitedEvent::CONTINUE)
+               : nullptr;
+}
+
+}  // namespace
+
+void UIMissionContinuePopup::OnCreated() {
+    UIStagePopup::OnCreated();
+    if (mCounter) mFullHeight = mCounter->size.y;
+}
+
+void UIMissionContinuePopup::SetInfo(Info data) {
+    UIStagePopup::SetInfo(data);
+    const auto* shown = As<UIMissionContinueData>(data);
+    OpenPopup(shown ? shown->mContinueCount : 0);
+}
+
+void UIMissionContinuePopup::OpenPopup(int contiinueCount) {
+    UIEvent::AddEvent<EventFreeContinueAdCount, &UIMissionContinuePopup::UpdateAdButton>(*this);
+    UIEvent::SendSkillCancel();
+    mContinueCount = contiinueCount;
+    mIsDecided = false;
+    ShowPrice();
+    ShowLimit();
+    if (mGoals) mGoals->ShowRunningStage();
+    if (mFaileAni) mFaileAni->SetBool("special", false);
+    ShowButtons();
+    if (mFaileAni) mFaileAni->SetBool("continue", true);
+}
+
+void UIMissionContinuePopup::InActive() {
+    UIEvent::RemoveEvent<EventFreeContinueAdCount, &UIMissionContinuePopup::UpdateAdButton>(*this);
+    UIStagePopup::InActive();
+}
+
+// --- What is offered
+
+int UIMissionContinuePopup::Price() const {
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    if (!settings || settings->continueCost.empty()) return -1;
+    if (const EventMasterData* event = mContinueCount <= 0 ? ContinueEvent() : nullptr) return event->param2;
+    const std::size_t last = settings->continueCost.size() - 1;
+    return settings->continueCost[std::min(static_cast<std::size_t>(std::max(0, mContinueCount)), last)];
+}
+
+void UIMissionContinuePopup::ShowPrice() {
+    const EventMasterData* event = mContinueCount <= 0 ? ContinueEvent() : nullptr;
+    if (mPriceLabel) {
+        mPriceLabel->text = std::to_string(Price());
+        mPriceLabel->Object().SetActive(!event);
+    }
+    if (mEventPriceLabel) mEventPriceLabel->Object().SetActive(event);
+    if (mEventPersentLabel) mEventPersentLabel->Object().Parent()->SetActive(event);
+    if (!event) return;
+    UIExtension::SetText(mEventPersentLabel.Get(),
+                         engine::Format(GameTableManager::GetText(kDiscount), event->param1));
+    UIExtension::SetText(mEventPriceLabel.Get(), std::to_string(event->param2));
+}
+
+void UIMissionContinuePopup::ShowLimit() {
+    const StageTableBase* stage = PuzzleStageManager::Instance()->CurrentStage();
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    const bool isTimed = stage && stage->limitType == LimitType::Time;
+    for (std::size_t i = 0; i < mMoveCountArray.size(); ++i) Show(mMoveCountArray[i], (i == 1) == isTimed);
+    const int more = !settings ? 0 : isTimed ? settings->continueExtraTime : settings->continueExtraTurn;
+    UIExtension::SetText(mMoveCountLabel.Get(), engine::Format("+{0}", more));
+    UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(!CanContinue() ? kLost
+                                                                 : isTimed      ? kOutOfTime
+                                                                                : kOutOfMoves));
+}
+
+bool UIMissionContinuePopup::CanContinue() const {
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    return settings && mContinueCount < settings->continueLimit;
+}
+
+void UIMissionContinuePopup::ShowButtons() {
+    const bool canContinue = CanContinue();
+    Show(mOffers, canContinue);
+    Show(mNoOffers, !canContinue);
+    Show(mBtnYes, canContinue && Price() >= 0);
+    UpdateAdButton();
+
+    const float y = canContinue ? kGiveUpBelowOffers : kGiveUpAlone;
+    PlaceAt(mReTry, {}, y);
+    PlaceAt(mBtnHome, {}, y);
+    PlaceAt(mGiveUp, {}, y + kHeadingAboveButtons);
+    if (mCounter) mCounter->size.y = mFullHeight - (y - kGiveUpBelowOffers);
+}
+
+// Only the first time can be had for an advertisement.
+void UIMissionContinuePopup::UpdateAdButton() {
+    const bool hasAd = CanContinue() && mContinueCount <= 0 &&
+                       AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_CONTINUE) > 0;
+    Show(mObjAd, hasAd);
+    PlaceAt(mBtnYes, hasAd ? -kBesideAd : 0, {});
+}
+
+// --- One choice
+
+bool UIMissionContinuePopup::IsDecided() const {
+    return mIsDecided || IsClose() || AdManager::Get().IsPlayingRewardedAd();
+}
+
+void UIMissionContinuePopup::OnClickOkeyEvent() {
+    const int price = Price();
+    if (IsDecided() || price < 0 || !UIUtils::GoodsCheck(GoodsType::Gold, price)) return;
+    Continue(price);
+}
+
+void UIMissionContinuePopup::OnClickContinueAd() {
+    if (IsDecided()) return;
+    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_CONTINUE,
+                                    [self = engine::Ref<UIMissionContinuePopup>(this)] {
+                                        if (self && !self->IsDecided()) self->Continue(0);
+                                    });
+}
+
+void UIMissionContinuePopup::Continue(int price) {
+    StageContinueMsg message;
+    message.stageId = PuzzleStageManager::Instance()->LastSelectedStage;
+    message.price = price;
+    const engine::Ref<UIMissionContinuePopup> self = this;
+    mIsDecided = true;
+    const bool isTaken = MessageExtention::Send(message);
+    if (!self) return;
+    mIsDecided = isTaken;
+    if (isTaken) ClosePopup();
+}
+
+void UIMissionContinuePopup::OnClickNoEvent() {
+    if (IsDecided()) return;
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    if (!settings || mContinueCount >= static_cast<int>(settings->continueCost.size()))
+        return OpenResult(true);
+    if (!GameAccountManager::Instance().IsLoggedIn()) return OpenResult(false);
+    LeaveStage([self = engine::Ref<UIMissionContinuePopup>(this)](bool) {
+        if (self) self->OpenResult(false);
+    });
+}
+
+bool UIMissionContinuePopup::OnKeyEscapeExcute() {
+    OnClickNoEvent();
+    return true;
+}
+
+void UIMissionContinuePopup::OnStageRestart() {
+    OpenResult(false);
+}
+
+void UIMissionContinuePopup::OnGoHome() {
+    OpenResult(true);
+}
+
+// The popup stays below what the result brings, until the stage begins anew or is left.
+void UIMissionContinuePopup::OpenResult(bool isHome) {
+    if (IsDecided()) return;
+    mIsDecided = true;
+    PuzzleStageManager::Instance()->OpenResultPopup(isHome, 0);
+}
+
+}  // namespace game

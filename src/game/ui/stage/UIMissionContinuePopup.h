@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "game/ui/stage/UIStagePopup.h"
+#include "game/ui/stage/UIStageReady_StageInfo.h"
+
+namespace game {
+
+// No moves or seconds are left: some more for gold or an advertisement, or give up. One choice counts.
+class UIMissionContinuePopup final : public UIStagePopup {
+  public:
+    engine::Ref<engine::Label> mPriceLabel;
+    engine::Ref<engine::Label> mMoveCountLabel;                     // "+5"
+    std::vector<engine::Ref<engine::SceneObject>> mMoveCountArray;  // of moves, of seconds
+    engine::Ref<engine::SceneObject> mBtnYes, mReTry, mBtnHome, mObjAd;
+    engine::Ref<engine::Label> mEventPersentLabel, mEventPriceLabel;  // of the continue event
+    engine::Ref<engine::Animator> mFaileAni;
+    engine::Ref<engine::Label> mTitle;
+    engine::Ref<engine::SceneObject> mOffers, mNoOffers;  // whether the stage can go on
+    engine::Ref<engine::SceneObject> mGiveUp;             // above the buttons for that
+    engine::Ref<engine::SpriteWidget> mCounter;           // shorter without offers
+    engine::Ref<UIStageReady_StageInfo> mGoals;
+    DESCRIBE(UIMissionContinuePopup, UIStagePopup, mPriceLabel, mMoveCountLabel, mMoveCountArray, mBtnYes,
+             mReTry, mBtnHome, mObjAd, mEventPersentLabel, mEventPriceLabel, mFaileAni, mTitle, mOffers,
+             mNoOffers, mGiveUp, mCounter, mGoals)
+    DESCRIBE_METHODS(OnClickOkeyEvent, OnClickContinueAd, OnClickNoEvent, OnStageRestart, OnGoHome)
+
+    bool HasBanner() const override { return true; }
+    void SetInfo(Info data) override;
+    using UIStagePopup::OpenPopup;
+    void OpenPopup(int contiinueCount);
+    void InActive() override;
+
+    void OnClickOkeyEvent();
+    void OnClickContinueAd();
+    void OnClickNoEvent();
+    void OnStageRestart();
+    void OnGoHome();
+    bool OnKeyEscapeExcute() override;
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    bool CanContinue() const;
+    int Price() const;  // below 0: it can't be bought
+    void ShowPrice();
+    void ShowLimit();
+    void ShowButtons();
+    void UpdateAdButton();
+    bool IsDecided() const;
+    void Continue(int price);
+    void OpenResult(bool isHome);
+
+    int mContinueCount = 0;
+    bool mIsDecided = false;
+    float mFullHeight = 0;
+};
+
+}  // namespace game

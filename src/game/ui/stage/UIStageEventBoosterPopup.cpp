@@ -1,0 +1,78 @@
+#include "game/ui/stage/UIStageEventBoosterPopup.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/media/SoundManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageWindows.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIStageEventBoosterPopup> kClass;
+constexpr int kStep = 1019040;
+constexpr float kUntilReplace = 0.5f, kShown = 1.2f;
+
+}  // namespace
+
+void UIStageEventBoosterPopup::SetInfo(Info data) {
+    const auto* booster = As<UIStageEventBoosterData>(data);
+    const int grade = booster ? booster->mGrade : 0;
+    UIBasePopup::SetInfo(std::move(data));
+    Open(grade);
+}
+
+void UIStageEventBoosterPopup::Open(int grade) {
+    PuzzleBoard* board = PuzzleStageManager::Instance()->CurrentPhaseBoard();
+    const std::vector<engine::Vector3> places = mReplaceBoosterEvent.StartBoosterEvent(board, grade);
+    mEndReplace = mEndAction = places.empty();
+    // Whoever opened it has yet to say what follows.
+    if (places.empty()) return Invoke<&UIStageEventBoosterPopup::CallBackInvoke>(0);
+
+    SoundManager::Instance()->PlaySound(mBossterSound);
+    if (mBoosterAni) mBoosterAni->SetInteger("step", grade);
+    if (mReplaceFxObject) mReplaceFxObject->SetActive(true);
+    UIExtension::SetText(mStep.Get(), engine::Format(GameTableManager::GetText(kStep), grade));
+    if (mReplaceGroup) {
+        mReplaceGroup->SetActive(true);
+        mReplaceGroup->SetPosition(places.front());
+    }
+    Invoke<&UIStageEventBoosterPopup::ReplaceBoosterInvoke>(kUntilReplace);
+    Invoke<&UIStageEventBoosterPopup::BoosterEnd>(kShown);
+}
+
+void UIStageEventBoosterPopup::OnDisabled() {
+    CancelAllInvokes();
+    UIBasePopup::OnDisabled();
+}
+
+void UIStageEventBoosterPopup::ReplaceBoosterInvoke() {
+    const auto end = [self = engine::Ref<UIStageEventBoosterPopup>(this)] {
+        if (!self) return;
+        self->mEndReplace = true;
+        self->CallBackInvoke();
+    };
+    PuzzleBoard* board = PuzzleStageManager::Instance()->CurrentPhaseBoard();
+    board ? mReplaceBoosterEvent.Resolve(*board, end) : end();
+}
+
+void UIStageEventBoosterPopup::BoosterEnd() {
+    mEndAction = true;
+    CallBackInvoke();
+}
+
+void UIStageEventBoosterPopup::BackGroundDisable() {
+    if (mReplaceGroup) mReplaceGroup->SetActive(false);
+}
+
+void UIStageEventBoosterPopup::CallBackInvoke() {
+    if (mEndReplace && mEndAction && !IsClose()) ClosePopup();
+}
+
+}  // namespace game

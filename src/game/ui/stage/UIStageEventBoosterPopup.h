@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Label.h"
+#include "game/board/boosters/ReplaceBoosterEvent.h"
+#include "game/ui/framework/UIBasePopup.h"
+
+namespace game {
+
+// Puts the gift of the booster event onto the board, before the first move.
+class UIStageEventBoosterPopup final : public UIBasePopup {
+  public:
+    int mBossterSound = 600;
+    engine::Ref<engine::SceneObject> mReplaceFxObject;
+    engine::Ref<engine::Animator> mBoosterAni;  // "step"
+    engine::Ref<engine::Label> mStep;
+    engine::Ref<engine::SceneObject> mReplaceGroup;  // over the first changed cell
+    DESCRIBE(UIStageEventBoosterPopup, UIBasePopup, mBossterSound, mReplaceFxObject, mBoosterAni, mStep,
+             mReplaceGroup)
+    DESCRIBE_METHODS(BackGroundDisable, CallBackInvoke)
+
+    void SetInfo(Info data) override;
+    void BackGroundDisable();
+    void CallBackInvoke();  // closes it once the board has changed and all was seen
+
+  protected:
+    void OnDisabled() override;
+
+  private:
+    void Open(int grade);
+    void ReplaceBoosterInvoke();
+    void BoosterEnd();
+
+    bool mEndReplace = false, mEndAction = false;
+    ReplaceBoosterEvent mReplaceBoosterEvent;
+};
+
+}  // namespace game

@@ -1,0 +1,116 @@
+#include "game/ui/stage/UIStagePausePopup.h"
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/StageMessages.h"
+#include "game/flow/TutorialHost.h"
+#include "game/media/SoundManager.h"
+#include "game/media/VibrationManager.h"
+#include "game/player/Stages.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIUtils.h"
+#include "game/ui/stage/UIWindowStageReady.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIStagePausePopup> kClass;
+constexpr float kAfterWarning = 0.3f;
+
+}  // namespace
+
+void UIStagePausePopup::OnCreated() {
+    UIStagePopup::OnCreated();
+    if (mSound) mSound->Set(SoundManager::GetFXSoundMute() == 0, true);
+    if (mMusic) mMusic->Set(SoundManager::GetBGMSoundMute() == 0, true);
+    if (mVibrate) mVibrate->Set(VibrationManager::IsVibrate(), true);
+}
+
+void UIStagePausePopup::SetInfo(Info data) {
+    CachingManager::GetLastSelectStage(mMode, mIndex);
+    if (mGoals) mGoals->ShowRunningStage();
+    UIStagePopup::SetInfo(std::move(data));
+}
+
+// --- Going on
+
+void UIStagePausePopup::OnClickContinueEvent() {
+    if (!IsDecided()) mClosePopupRoutine = StartRoutine(CloseInNextFrame());
+}
+
+bool UIStagePausePopup::OnKeyEscapeExcute() {
+    OnClickContinueEvent();
+    return true;
+}
+
+engine::Routine UIStagePausePopup::CloseInNextFrame() {
+    co_await engine::NextFrame();
+    ClosePopup();
+}
+
+// --- Beginning anew, and leaving
+
+void UIStagePausePopup::OnClickRetryEvent() {
+    if (IsDecided()) return;
+    LeaveStage([self = engine::Ref<UIStagePausePopup>(this)](bool wasAsked) {
+        const auto retry = [self] {
+            if (self) self->Retry();
+        };
+        if (!wasAsked) return retry();
+        UIUtils::DelayUnScaledTime(kAfterWarning, retry);
+    });
+}
+
+void UIStagePausePopup::OnClickQuitEvent() {
+    if (IsDecided()) return;
+    LeaveStage([self = engine::Ref<UIStagePausePopup>(this)](bool) {
+        if (self) self->Quit();
+    });
+}
+
+void UIStagePausePopup::Retry() {
+    if (IsDecided()) return;
+    auto* ready = UIManager::Instance().OpenModalWindow<UIWindowStageReady>();
+    if (!ready) return;
+    ready->SetStageEnterEvent(true, [] {
+        UIManager::Instance().InActiveWindowSubTopLayer();
+        PuzzleStageManager::Instance()->RestartGame();
+    });
+    ready->SetStageCancelEvent([self = engine::Ref<UIStagePausePopup>(this)] {
+        if (self) self->Quit();
+    });
+}
+
+void UIStagePausePopup::Quit() {
+    if (IsDecided()) return;
+    TutorialHost::Get().TutorialStepStop();
+    StageEndMsg message;
+    message.mode = mMode;
+    message.IsHome = true;
+    message.stageId = static_cast<std::int16_t>(mIndex);
+    message.result = -1;
+    const engine::Ref<UIStagePausePopup> self = this;
+    MessageExtention::Send(message);
+    if (self && !IsClose()) ClosePopup();
+}
+
+// --- Settings
+
+void UIStagePausePopup::OnEffectSound() {
+    SoundManager::Instance()->SetEffectSoundMute(!mSound->isOn);
+}
+
+void UIStagePausePopup::OnBGMSound() {
+    SoundManager::Instance()->SetBGMMute(!mMusic->isOn);
+}
+
+void UIStagePausePopup::OnVibration() {
+    VibrationManager::Instance()->SetVibrate(mVibrate->isOn);
+}
+
+void UIStagePausePopup::OnHelpClik() {
+    WindowHost::Get().OpenModalWindow("UITutorialList");
+}
+
+}  // namespace game

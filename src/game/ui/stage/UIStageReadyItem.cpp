@@ -1,0 +1,82 @@
+#include "game/ui/stage/UIStageReadyItem.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "game/player/Goods.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIUtils.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIStageReadyItem> kClass;
+constexpr float kTakenAfterPurchase = 0.35f, kPressed = 0.5f;
+
+}  // namespace
+
+void UIStageReadyItem::Set(Row<ItemTable> skill, bool isReset) {
+    mSkill = std::move(skill);
+    if (!mSkill) return;
+    UIExtension::SetSprite(mIcon.Get(), mSkill->icon);
+    UIExtension::SetSprite(mIconActive.Get(), mSkill->icon);
+    const std::string name = GameTableManager::GetText(mSkill->name);
+    UIExtension::SetText(mName.Get(), name);
+    UIExtension::SetText(mNameActive.Get(), name);
+    SkillCountRefresh();
+    if (isReset && mObjCheck) mObjCheck->SetActive(false);
+}
+
+void UIStageReadyItem::SkillCountRefresh() {
+    const std::int64_t count = mSkill ? CachingManager::GetItemCount(mSkill->index) : 0;
+    UIExtension::SetColor(mIcon.Get(), count != 0 ? engine::Color() : mNotHaveColor);
+    for (std::size_t i = 0; i < mCountGroup.size(); ++i) {
+        if (mCountGroup[i]) mCountGroup[i]->SetActive((i == 1) == (count != 0));
+    }
+    UIExtension::SetText(mlabelCnt.Get(), engine::Format("x{0}", count));
+}
+
+bool UIStageReadyItem::IsChecked() const {
+    return mObjCheck && mObjCheck->IsActiveSelf();
+}
+
+int UIStageReadyItem::GetUseItemIndex() const {
+    return IsChecked() && mSkill ? mSkill->index : -1;
+}
+
+void UIStageReadyItem::OnClickButton() {
+    if (!mSkill) return;
+    if (CachingManager::GetItemCount(mSkill->index) > 0) {
+        mPress.Stop();
+        mPress = StartRoutine(PressRoutine());
+        if (mObjCheck) mObjCheck->SetActive(!IsChecked());
+        return;
+    }
+    auto data = std::make_shared<UIWindowStageReadyShopData>();
+    data->mItem = mSkill;
+    data->mSuccesBuyCallBack = [self = engine::Ref<UIStageReadyItem>(this)] {
+        if (self) self->ItemBuyAniStart();
+    };
+    WindowHost::Get().OpenModalWindow("UIWindowStageReadyShop", std::move(data));
+}
+
+void UIStageReadyItem::ItemBuyAniStart() {
+    SkillCountRefresh();
+    UIUtils::DelayUnScaledTime(kTakenAfterPurchase, [self = engine::Ref<UIStageReadyItem>(this)] {
+        if (self && !self->IsChecked()) self->OnClickButton();
+    });
+}
+
+engine::Routine UIStageReadyItem::PressRoutine() {
+    if (!mBuyAni) co_return;
+    mBuyAni->SetBool("press", false);
+    co_await engine::NextFrame();
+    mBuyAni->SetBool("press", true);
+    co_await engine::Seconds(kPressed);
+    mBuyAni->SetBool("press", false);
+}
+
+}  // namespace game

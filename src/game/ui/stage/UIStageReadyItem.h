@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "game/flow/WindowHost.h"
+#include "game/tables/ItemTables.h"
+
+namespace game {
+
+// "UIWindowStageReadyShop": which item is to be bought, and what follows each time it was.
+struct UIWindowStageReadyShopData : IUIInfoData {
+    Row<ItemTable> mItem;
+    mutable engine::Callback mSuccesBuyCallBack;
+};
+
+// An item that the player may take into the stage. One that he hasn't leads to its shop, and is taken once it
+// is bought.
+class UIStageReadyItem final : public engine::Component {
+  public:
+    engine::Ref<engine::SceneObject> mObjCheck;  // shown while it is taken
+    engine::Ref<engine::Button> mButton;
+    engine::Ref<engine::SpriteWidget> mIcon, mIconActive;
+    engine::Ref<engine::Label> mName, mNameActive;
+    std::vector<engine::Ref<engine::SceneObject>> mCountGroup;  // none owned, some owned
+    engine::Ref<engine::Label> mlabelCnt;
+    engine::Ref<engine::Animator> mBuyAni;
+    engine::Color mNotHaveColor{0.643f, 0.643f, 0.643f, 0.518f};
+    DESCRIBE(UIStageReadyItem, engine::Component, mObjCheck, mButton, mIcon, mIconActive, mName, mNameActive,
+             mCountGroup, mlabelCnt, mBuyAni, mNotHaveColor)
+    DESCRIBE_METHODS(OnClickButton)
+
+    void Set(Row<ItemTable> skill, bool isReset);  // isReset: it isn't taken any more
+    void SkillCountRefresh();
+    void OnClickButton();
+
+    bool IsChecked() const;
+    int GetUseItemIndex() const;  // -1: it isn't taken
+
+  private:
+    void ItemBuyAniStart();
+    engine::Routine PressRoutine();
+
+    Row<ItemTable> mSkill;
+    engine::RoutineHandle mPress;
+};
+
+}  // namespace game

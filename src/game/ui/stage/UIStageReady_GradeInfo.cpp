@@ -1,0 +1,66 @@
+#include "game/ui/stage/UIStageReady_GradeInfo.h"
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/WindowHost.h"
+#include "game/player/Events.h"
+#include "game/player/Profile.h"
+#include "game/player/Stages.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/goods/UINavigation.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIStageReady_GradeInfo> kClass;
+constexpr int kStage = 1002130, kChallenge = 1002131, kStep = 1019010;
+
+}  // namespace
+
+void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, bool retry) {
+    if (!GameTableManager::GetStageTable(mode, stageIndex)) return;
+    SetBoosterInfo(mode, stageIndex, retry);
+    for (std::size_t i = 0; i < mGradeObject.size(); ++i) {
+        if (mGradeObject[i]) mGradeObject[i]->SetActive(static_cast<std::size_t>(mode) == i + 1);
+    }
+    const bool isNormal = mode == StageModeType::Normal;
+    const std::size_t shown = isNormal ? 0 : 1;
+    if (shown >= mStage.size()) return;
+    UIExtension::SetText(mStage[shown].Get(),
+                         engine::Format(GameTableManager::GetText(isNormal ? kStage : kChallenge),
+                                        isNormal ? CachingManager::ConvertStageNum(stageIndex)
+                                                 : CachingManager::GetChallengeStep()));
+}
+
+void UIStageReady_GradeInfo::SetBoosterInfo(StageModeType mode, int stageIndex, bool retry) {
+    const std::int64_t eventId = CachingManager::IsOpenedEvent(LimitedEvent::BOOSTER);
+    const bool counts = mode != StageModeType::Normal || (CachingManager::IsInitialTutorialComplete() &&
+                                                          stageIndex == CachingManager::GetBestStageNormal());
+    if (mEventBoosterGroup) mEventBoosterGroup->SetActive(eventId > 0 && counts);
+    if (eventId > 0 && counts) ShowBoosterEvent(eventId, retry);
+}
+
+// Who begins anew has lost his steps.
+void UIStageReady_GradeInfo::ShowBoosterEvent(std::int64_t eventId, bool retry) {
+    const EventApiData* progress = CachingManager::GetEventData(eventId);
+    ShowEventStepObject(progress && !retry ? progress->last : 0);
+}
+
+void UIStageReady_GradeInfo::ShowEventStepObject(int step) {
+    const std::size_t shown = step > 0 ? 1 : 0;
+    if (shown >= mEventStepGrounp.size()) return;
+    for (std::size_t i = 0; i < mEventStepGrounp.size(); ++i) {
+        if (mEventStepGrounp[i]) mEventStepGrounp[i]->SetActive(i == shown);
+    }
+    if (step <= 0) return;
+    UIExtension::SetText(mEvnetStepLabel.Get(), engine::Format(GameTableManager::GetText(kStep), step));
+    UIExtension::SetSprite(mEventStepIcon.Get(), UIUtils::GetBoosterSpriteName(step));
+}
+
+void UIStageReady_GradeInfo::OnBoosterEventClick() {
+    WindowHost::Get().OpenModalWindow("UIEventBoosterPopup");
+}
+
+}  // namespace game

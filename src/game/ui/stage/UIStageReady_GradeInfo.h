@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "game/net/EventRecords.h"
+#include "game/tables/StageTables.h"
+
+namespace game {
+
+// Which stage this is, and which step of the booster event it can bring.
+class UIStageReady_GradeInfo final : public engine::Component {
+  public:
+    std::vector<engine::Ref<engine::SceneObject>> mGradeObject;  // normal, challenge
+    std::vector<engine::Ref<engine::Label>> mStage;              // on each
+    engine::Ref<engine::SceneObject> mEventBoosterGroup;
+    std::vector<engine::Ref<engine::SceneObject>> mEventStepGrounp;  // no step yet, some
+    engine::Ref<engine::SpriteWidget> mEventStepIcon;
+    engine::Ref<engine::Label> mEvnetStepLabel;
+    DESCRIBE(UIStageReady_GradeInfo, engine::Component, mGradeObject, mStage, mEventBoosterGroup,
+             mEventStepGrounp, mEventStepIcon, mEvnetStepLabel)
+    DESCRIBE_METHODS(OnBoosterEventClick)
+
+    void SetStageIndex(StageModeType mode, int stageIndex, bool retry);
+    void OnBoosterEventClick();
+
+  private:
+    void SetBoosterInfo(StageModeType mode, int stageIndex, bool retry);
+    void ShowBoosterEvent(std::int64_t eventId, bool retry);
+    void ShowEventStepObject(int step);
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "engine/widgets/Table.h"
+
+namespace game {
+
+// One kind of block to be collected, and how many of it; none: all are collected.
+struct StageGoal {
+    int mBlockId = 0;
+    int mCount = 0;
+    bool operator==(const StageGoal&) const = default;
+};
+
+// What a stage asks for, side by side. The ready window shows it before the stage, the popups of a running
+// one what is still missing.
+class UIStageReady_StageInfo final : public engine::Component {
+  public:
+    engine::Ref<engine::Table> mGoalIconGroup;
+    std::vector<engine::Ref<engine::SpriteWidget>> mGoalIconArray;  // each in a slot of its own
+    std::vector<engine::Ref<engine::Label>> mCountArray;            // below each
+    std::vector<engine::Ref<engine::SceneObject>> mTickArray;       // or in its place
+    DESCRIBE(UIStageReady_StageInfo, engine::Component, mGoalIconGroup, mGoalIconArray, mCountArray,
+             mTickArray)
+
+    void SetBlockData(std::vector<StageGoal> goals);
+    void ShowRunningStage();
+    const std::vector<StageGoal>& Goals() const { return mGoalList; }
+
+  private:
+    void SetGoalAndSpawners();
+
+    std::vector<StageGoal> mGoalList;
+};
+
+}  // namespace game

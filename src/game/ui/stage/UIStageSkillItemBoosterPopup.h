@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/widgets/Label.h"
+#include "game/ui/framework/UIBasePopup.h"
+
+namespace game {
+
+// Puts the items that the player has taken along onto the board, before the first move.
+class UIStageSkillItemBoosterPopup final : public UIBasePopup {
+  public:
+    std::vector<engine::Ref<engine::SceneObject>>
+        mReplaceFxObjects;                     // one over each changed cell, as far as they go
+    engine::Ref<engine::Label> mTurnFxObject;  // the moves added
+    DESCRIBE(UIStageSkillItemBoosterPopup, UIBasePopup, mReplaceFxObjects, mTurnFxObject)
+
+    void SetInfo(Info data) override;
+
+  private:
+    void UseItem(int item);
+    void Replace(const struct SkillTable& skill);
+    void AddTurn(int count);
+    void ShowReplaced();
+
+    std::vector<int> mTileIndexList;  // cells that were changed
+    std::vector<engine::Vector3> mPosList;
+};
+
+}  // namespace game

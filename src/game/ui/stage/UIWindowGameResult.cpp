@@ -1,0 +1,214 @@
+#include "game/ui/stage/UIWindowGameResult.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/StageMessages.h"
+#include "game/flow/TutorialHost.h"
+#include "game/flow/UIEvent.h"
+#include "game/player/Goods.h"
+#include "game/player/Profile.h"
+#include "game/player/Stages.h"
+#include "game/services/AdManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIUtils.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/ui/stage/UIWindowStageReady.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowGameResult> kClass;
+
+enum Reward : std::size_t { Hearts, Gold, Stars, GoldForAd };
+constexpr int kStarPoints = 950702, kStage = 1002130, kChallenge = 1002131;
+constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f;
+
+using Objects = std::vector<engine::Ref<engine::SceneObject>>;
+
+void Show(const Objects& objects, std::size_t index, bool shown) {
+    if (index < objects.size() && objects[index]) objects[index]->SetActive(shown);
+}
+void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
+    if (object) object->SetActive(shown);
+}
+
+}  // namespace
+
+void UIWindowGameResult::SetInfo(Info data) {
+    const auto* result = As<UIGameReultData>(data);
+    if (!result) return;
+    UIEvent::SendSkillCancel();
+    mResultData = *result;
+    mIsLeaving = false;
+    CachingManager::GetLastSelectStage(mMode, mStageindex);
+    if (const Row<StageTableBase> stage = GameTableManager::GetStageTable(mMode, mStageindex))
+        mStageData = stage;
+    if (mResultData.mResult == 1) {
+        UIEvent::SendExpression(ExpressionAni::WIN);
+        Success();
+    }
+    UIBaseWindow::SetInfo(std::move(data));
+}
+
+void UIWindowGameResult::Success() {
+    mClickLock.Close();
+    StartRoutine(ShowStar());
+    ShowStage();
+    Show(mCanHomeGachaBadge, CanHomeGacha());
+    SetRewardItem();
+    StartRoutine(ScoreText());
+}
+
+void UIWindowGameResult::ShowStage() {
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    const bool isChallenge = mMode == StageModeType::Challenge;
+    const int step = CachingManager::GetChallengeStep();
+    const int index = mStageData ? mStageData->index : mStageindex;
+    Show(mBtnGroup, 0, true);
+    Show(mBtnGroup, 1,
+         isChallenge ? settings && step < settings->maxChallengeStep
+                     : index < CachingManager::GetNormalMaxStage());
+    // The step that has just been cleared is the one before.
+    UIExtension::SetText(mStageText.Get(),
+                         engine::Format(GameTableManager::GetText(isChallenge ? kChallenge : kStage),
+                                        isChallenge ? step - 1 : CachingManager::ConvertStageNum(index)));
+}
+
+engine::Routine UIWindowGameResult::ShowStar() {
+    co_await engine::RealSeconds(kUntilStars);
+    const auto show = [this](const engine::Ref<engine::Animator>& stars, StageModeType mode) {
+        if (!stars) return;
+        stars->Object().SetActive(mMode == mode);
+        stars->SetInteger("star", mMode == mode ? mResultData.mGrade : 0);
+    };
+    show(mStar, StageModeType::Normal);
+    show(mChallenge, StageModeType::Challenge);
+}
+
+bool UIWindowGameResult::CanHomeGacha() {
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    if (!settings || !CachingManager::IsInitialTutorialComplete()) return false;
+    if (CachingManager::GetItemCount(kStarPoints) >= settings->starRewardCount) return true;
+    const int stage = GameTableManager::GetStageRewardStage();
+    return stage != 0 && CachingManager::GetBestStageNormal() >= stage &&
+           CachingManager::IsStageClearGachaReward(stage);
+}
+
+// --- What it brought
+
+int UIWindowGameResult::GetItemCount(int itemId) const {
+    const auto found = std::ranges::find(mResultData.mReceived, itemId, &RewardItem::itemId);
+    return found == mResultData.mReceived.end() ? 0 : found->quantity;
+}
+
+void UIWindowGameResult::SetRewardItem() {
+    mNewGold = GetItemCount(static_cast<int>(GoodsType::Gold));
+    const int stars = GetItemCount(static_cast<int>(GoodsType::GoodsPiece));
+    Show(mRewardGroupArray, Hearts, mResultData.mHartCount > 0);
+    Show(mRewardGroupArray, Gold, mNewGold > 0);
+    Show(mRewardGroupArray, Stars, stars > 0);
+    Show(mObjRewardTitle, mResultData.mHartCount > 0 || mNewGold > 0 || stars > 0);
+    UIExtension::SetText(mHeartText.Get(), std::to_string(mStageData ? mStageData->heart : 0));
+    UIExtension::SetText(mNewStarText.Get(), UIUtils::GetCountComma(stars));
+
+    const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
+    const bool hasAd =
+        mResultData.mFirstClear && AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_GOLD) > 0;
+    Show(mRewardGroupArray, GoldForAd, hasAd);
+    UIExtension::SetText(mAdViewAddGoldLabel.Get(),
+                         engine::Format("+{0}", settings ? settings->clearADGold : 0));
+}
+
+engine::Routine UIWindowGameResult::ScoreText() {
+    ShowScore(0);
+    co_await engine::Seconds(kUntilCount);
+    const int added = PuzzleStageManager::Instance()->ScoreAdd();
+    Show(mScorEventGroup, added > 0);
+    UIExtension::SetText(mScoreAdd.Get(), engine::Format("+{0}%", added));
+
+    const engine::Clock& clock = engine::Runtime::Get().clock;
+    const engine::Nanoseconds start = clock.GameTime();
+    for (float passed = 0; passed < kCount; passed = engine::ToSeconds(clock.GameTime() - start)) {
+        ShowScore(passed / kCount);
+        co_await engine::NextFrame();
+    }
+    ShowScore(1);
+    if (mStageData) TutorialHost::Get().StageEndTutorial(*mStageData);
+    mClickLock.Open();
+}
+
+void UIWindowGameResult::ShowScore(float part) {
+    const auto count = [part](int whole) {
+        return UIUtils::GetCountComma(
+            part < 1 ? static_cast<int>(std::floor(part * static_cast<float>(whole))) : whole);
+    };
+    UIExtension::SetText(mScoreText.Get(), count(mResultData.mScore));
+    UIExtension::SetText(mGoldText.Get(), count(mNewGold));
+    UIExtension::SetText(mEventScoreText.Get(), engine::Format("(+{0})", count(mResultData.mEvnetScore)));
+    if (mEventScoreText) mEventScoreText->Object().SetActive(mResultData.mEvnetScore != 0);
+}
+
+// --- Where to go from here
+
+bool UIWindowGameResult::IsDecided() const {
+    return mIsLeaving || IsClose() || AdManager::Get().IsPlayingRewardedAd();
+}
+
+void UIWindowGameResult::OnNext() {
+    if (IsDecided()) return;
+    if (!CachingManager::IsStageStartAble()) return UIUtils::CreateShopHeartUI();
+    CachingManager::SetLastSelectStage(
+        mMode, mMode == StageModeType::Challenge ? CachingManager::GetStageGrade() : mStageindex + 1);
+    auto* ready = UIManager::Instance().OpenModalWindow<UIWindowStageReady>();
+    if (!ready) return;
+    ready->SetStageCancelEvent({});
+    ready->SetStageEnterEvent(false, [self = engine::Ref<UIWindowGameResult>(this)] {
+        if (self) self->Close();
+        UIManager::Instance().InActiveWindowSubTopLayer();
+        PuzzleStageManager::Instance()->OnNextStageStart();
+    });
+}
+
+void UIWindowGameResult::OnHome() {
+    if (IsDecided()) return;
+    mIsLeaving = true;
+    SceneHost::Get().GamePlayEnd();
+}
+
+void UIWindowGameResult::Close() {
+    for (const engine::Ref<engine::Animator>& stars : {mStar, mChallenge}) {
+        if (stars) stars->SetInteger("star", 0);
+    }
+    UIBaseWindow::Close();
+}
+
+// --- More gold
+
+void UIWindowGameResult::OnShowAd() {
+    if (IsDecided()) return;
+    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_GOLD, [self = engine::Ref<UIWindowGameResult>(this)] {
+        if (self) self->OnRewardedAdCallBack();
+    });
+}
+
+void UIWindowGameResult::OnRewardedAdCallBack() {
+    const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
+    if (!settings) return;
+    if (mResultData.mFirstClear) Show(mRewardGroupArray, GoldForAd, false);
+    AdGoldDoneMsg message;
+    message.no = static_cast<std::int16_t>(AdManager::Get().GetUsedCount(AdApiType::STAGE_GOLD) + 1);
+    message.gold = settings->clearADGold;
+    MessageExtention::Send(message);
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/motion/Animator.h"
+#include "engine/widgets/InputLock.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Table.h"
+#include "game/stage/StageWindows.h"
+#include "game/tables/StageTables.h"
+#include "game/ui/framework/UIBaseWindow.h"
+
+namespace game {
+
+// A stage was cleared: its stars, its score, and what it brought. All of that is the player's already; the
+// window only shows it, and leads on to the next stage or back to town.
+class UIWindowGameResult final : public UIBaseWindow {
+  public:
+    std::vector<engine::Ref<engine::SceneObject>> mBtnGroup;  // home, next
+    std::vector<engine::Ref<engine::SceneObject>>
+        mRewardGroupArray;                            // hearts, gold, stars, more gold for a film
+    engine::Ref<engine::Animator> mStar, mChallenge;  // "star": how many; of each mode
+    engine::Ref<engine::Label> mScoreText, mEventScoreText, mGoldText, mHeartText, mNewStarText, mStageText;
+    engine::Ref<engine::Table> mButtonPosTable, mRewardTable;
+    engine::Ref<engine::Label> mAdViewAddGoldLabel;
+    engine::Ref<engine::SceneObject> mScorEventGroup;  // with the per cent that events add
+    engine::Ref<engine::Label> mScoreAdd;
+    engine::Ref<engine::SceneObject> mObjRewardTitle;
+    engine::Ref<engine::SceneObject> mCanHomeGachaBadge;  // a reward waits in town
+    DESCRIBE(UIWindowGameResult, UIBaseWindow, mBtnGroup, mRewardGroupArray, mStar, mChallenge, mScoreText,
+             mEventScoreText, mGoldText, mHeartText, mNewStarText, mStageText, mButtonPosTable, mRewardTable,
+             mAdViewAddGoldLabel, mScorEventGroup, mScoreAdd, mObjRewardTitle, mCanHomeGachaBadge)
+    DESCRIBE_METHODS(OnNext, OnHome, OnConfirm, OnShowAd)
+
+    void SetInfo(Info data) override;
+    void Close() override;
+    bool HasBanner() const override { return true; }
+    bool OnKeyEscapeExcute() override { return true; }  // one has to choose
+    bool IsKeyEscapeExcute() const override { return true; }
+
+    void OnNext();
+    void OnHome();
+    void OnConfirm() { OnHome(); }
+    void OnShowAd();
+
+  private:
+    void Success();
+    void ShowStage();
+    void SetRewardItem();
+    engine::Routine ShowStar();
+    engine::Routine ScoreText();
+    void ShowScore(float part);
+    static bool CanHomeGacha();
+    int GetItemCount(int itemId) const;
+    bool IsDecided() const;
+    void OnRewardedAdCallBack();
+
+    StageModeType mMode = StageModeType::Normal;
+    int mStageindex = 0;
+    UIGameReultData mResultData;
+    Row<StageTableBase> mStageData;
+    int mNewGold = 0;
+    bool mIsLeaving = false;
+    engine::InputLock mClickLock{*this};  // while the score is counted
+};
+
+}  // namespace game

@@ -1,0 +1,267 @@
+#include "game/ui/stage/UIWindowStageReady.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/board/level/Level.h"
+#include "game/board/level/LevelFile.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/StageMessages.h"
+#include "game/flow/TutorialHost.h"
+#include "game/foundation/GenericExtensions.h"
+#include "game/player/Goods.h"
+#include "game/player/Profile.h"
+#include "game/player/Stages.h"
+#include "game/services/AdManager.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/ui/framework/UIFade.h"
+#include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/goods/UINavigation.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowStageReady> kClass;
+
+constexpr float kFade = 0.3f, kButtonAnimation = 0.8f;
+constexpr int kNewSeason = 1020006, kSeasonEnded = 1020007;
+
+void RunOnce(engine::Callback& callback) {
+    if (const engine::Callback called = std::exchange(callback, {})) called();
+}
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
+    if (object) object->SetActive(shown);
+}
+
+}  // namespace
+
+// --- What it shows
+
+void UIWindowStageReady::SetInfo(Info data) {
+    mIsDirectStart = false;
+    mIsUpdate = true;
+    StageModeType mode{};
+    int stage = 0;
+    CachingManager::GetLastSelectStage(mode, stage);
+    if (mode != mMode || stage != mStageIndex) {
+        mMode = mode;
+        mStageIndex = stage;
+        if (mStageInfo) mStageInfo->SetBlockData(GetLevelDataWrapping());
+    }
+    TutorialHost::Get().StageReadyTutorial(mMode, mStageIndex);
+    const bool hasItems = CachingManager::IsInitialTutorialComplete();
+    Show(mStageItemLock, !hasItems);
+    for (const auto& item : mReadyItems) {
+        if (item) item->Object().SetActive(hasItems);
+    }
+    UpdateSkillItem(true);
+    UpdateAdButtons();
+    UIWindowCache::SetInfo(std::move(data));
+}
+
+// What all phases ask for together.
+std::vector<StageGoal> UIWindowStageReady::GetLevelDataWrapping() const {
+    std::vector<StageGoal> goals;
+    const Row<StageTableBase> stage = GameTableManager::GetStageTable(mMode, mStageIndex);
+    const Row<StageMapTable> map =
+        stage ? GameTableManager::GetNullableData<StageMapTable>(stage->stage) : nullptr;
+    if (!map) return goals;
+    for (const int id : map->mapId) {
+        const std::unique_ptr<Level> level = LoadLevelFile(id);
+        if (!level) continue;
+        for (const auto& goal : level->goals) {
+            const auto* collect = dynamic_cast<const CollectBlockGoal*>(goal.get());
+            if (!collect) continue;
+            const auto same = std::ranges::find(goals, collect->collect, &StageGoal::mBlockId);
+            if (same == goals.end()) {
+                goals.push_back({collect->collect, collect->amount});
+            } else {
+                same->mCount += collect->amount;
+            }
+        }
+    }
+    return goals;
+}
+
+void UIWindowStageReady::UpdateSkillItem(bool isReset) {
+    const RowList<ItemTable> items = GameTableManager::GetStartSkillItemInfos();
+    for (std::size_t i = 0; i < std::min(mReadyItems.size(), items.size()); ++i) {
+        if (mReadyItems[i]) mReadyItems[i]->Set(items[i], isReset);
+    }
+}
+
+void UIWindowStageReady::SkillItemClick(int index) {
+    const auto position = static_cast<std::size_t>(index);
+    if (position < mReadyItems.size() && mReadyItems[position]) mReadyItems[position]->OnClickButton();
+}
+
+void UIWindowStageReady::SetStageEnterEvent(bool retry, engine::Callback callback) {
+    mStageEnterCallBack = std::move(callback);
+    mRetry = retry;
+    if (mGradeInfo) mGradeInfo->SetStageIndex(mMode, mStageIndex, retry);
+}
+
+// --- Advertisements
+
+void UIWindowStageReady::UpdateAdButtons() {
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    const bool isOffered = settings && settings->adBoostOpenStage < CachingManager::GetBestStageNormal() &&
+                           AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_BOOSTER) > 0;
+    if (!isOffered) mAdBoosterOn = 0;
+    Show(mCheckButton, mAdBoosterOn == 1);
+    StartButtonState(isOffered ? 1 : 0);
+}
+
+void UIWindowStageReady::StartButtonState(std::size_t variant) {
+    mStartAni = nullptr;
+    if (mStartButtons.empty()) return;
+    for (std::size_t i = 0; i < mStartButtons.size(); ++i) Show(mStartButtons[i], i == variant);
+    if (variant < mStartBtnAni.size()) mStartAni = mStartBtnAni[variant];
+}
+
+void UIWindowStageReady::OnStageBoosterAD() {
+    mAdBoosterOn = mAdBoosterOn == 1 ? 0 : 1;
+    Show(mCheckButton, mAdBoosterOn == 1);
+}
+
+void UIWindowStageReady::OnUpdate() {
+    if (mIsUpdate) ShowAdHeartShow();
+}
+
+void UIWindowStageReady::ShowAdHeartShow() {
+    Show(mHeartADButton, CachingManager::IsInitialTutorialComplete() && !CachingManager::IsStageStartAble() &&
+                             AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_HEART) > 0);
+}
+
+void UIWindowStageReady::OnShowAdHeart() {
+    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_HEART,
+                                    [] { MessageExtention::Send(AdStageHeartMsg()); });
+}
+
+// --- The way into the stage
+
+void UIWindowStageReady::OnStageStart() {
+    if (!mIsUpdate || IsClose() || AdManager::Get().IsPlayingRewardedAd()) return;
+    if (!CachingManager::IsStageStartAble()) return UIUtils::CreateShopHeartUI();
+
+    const std::int64_t started = CachingManager::GetCopyHeartData().exp;
+    if (started == 0) LogManager::SendOnce("A70_Exp0StartTab");
+    if (started == 1) LogManager::SendOnce("A80_Exp1StartTab");
+    const int best = CachingManager::GetBestStageNormalNum();
+    if (best == 3) LogManager::SendOnce("A840_Stage3Start");
+    if (best == 5) LogManager::SendOnce("A841_Stage5Start");
+
+    if (mAdBoosterOn != 1) return StageStart();
+    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_BOOSTER, [self = engine::Ref<UIWindowStageReady>(this)] {
+        if (self) self->StageStart();
+    });
+}
+
+void UIWindowStageReady::StageStart() {
+    AdManager::Get().CheckShowInterstitial(false, [self = engine::Ref<UIWindowStageReady>(this)] {
+        if (!self) return;
+        self->mMode == StageModeType::Challenge ? self->ChallengeStageStart() : self->StageEnter();
+    });
+}
+
+void UIWindowStageReady::ChallengeStageStart() {
+    if (!CachingManager::CheckChallengeInfoExpire()) return StageEnter();
+    if (SceneHost::Get().GetCurSceneType() == GameSceneType::StageScene) {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonEnded, {});
+        return;
+    }
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kNewSeason,
+                               [self = engine::Ref<UIWindowStageReady>(this)](DialogButtonClickType) {
+                                   if (self) RunOnce(self->mChallengeExpireCallBack);
+                               });
+}
+
+void UIWindowStageReady::DirectStageStart() {
+    mIsDirectStart = true;
+    StageEnter();
+}
+
+// However often the player taps, or an advertisement ends: a stage costs one heart.
+void UIWindowStageReady::StageEnter() {
+    if (!mIsUpdate || IsClose()) return;
+    mIsUpdate = false;
+    SendStart();
+    LogManager::Send("HeartUse", {{"Main", 1}, {"StageID", std::to_string(mStageIndex)}});
+    const std::int64_t started = CachingManager::GetCopyHeartData().exp;
+    if (started == 1) LogManager::SendOnce("A731_Exp1GameReady");
+    if (started == 2) LogManager::SendOnce("A831_Exp2GameReady");
+    if (mIsDirectStart) return FadeInCallBack();
+    StartRoutine(StageStartCallback());
+}
+
+void UIWindowStageReady::SendStart() const {
+    SkillItemUseMsg items;
+    items.itemIndexList = GetUseItem();
+    items.stageId = mStageIndex;
+    PuzzleStageManager::Instance()->StageStartUseItemList = items.itemIndexList;
+    if (!items.itemIndexList.empty()) MessageExtention::Send(items);
+
+    const auto fill = [this](auto message) {
+        message.mode = mMode;
+        message.stageId = static_cast<std::int16_t>(mStageIndex);
+        if (mMode == StageModeType::Challenge) {
+            message.specialDay = static_cast<std::int16_t>(CachingManager::GetScheduledChallengeWeek());
+        }
+        message.adBoosterOn = mAdBoosterOn;
+        return message;
+    };
+    if (mRetry) {
+        MessageExtention::Send(fill(StageRestartMsg()));
+    } else {
+        MessageExtention::Send(fill(StageStartMsg()));
+    }
+}
+
+std::vector<int> UIWindowStageReady::GetUseItem() const {
+    std::vector<int> items;
+    for (const auto& item : mReadyItems) {
+        if (item && item->GetUseItemIndex() > 0) AddIfNotContains(items, item->GetUseItemIndex());
+    }
+    return items;
+}
+
+// A fade that is asked for while another one plays never comes.
+engine::Routine UIWindowStageReady::StageStartCallback() {
+    if (mStartAni) mStartAni->Play("stage_button");
+    while (UIFade::IsPlaying()) co_await engine::NextFrame();
+    UIFade::FadeOut(
+        [self = engine::Ref<UIWindowStageReady>(this)] {
+            if (self) self->FadeInCallBack();
+        },
+        kFade, kButtonAnimation);
+}
+
+void UIWindowStageReady::FadeInCallBack() {
+    const engine::Ref<UIWindowStageReady> self = this;
+    RunOnce(mStageEnterCallBack);
+    if (self) Close();
+}
+
+// --- Back
+
+void UIWindowStageReady::OnClose() {
+    if (!mIsUpdate || IsClose()) return;
+    mIsUpdate = false;
+    mChallengeExpireCallBack = {};
+    const engine::Ref<UIWindowStageReady> self = this;
+    RunOnce(mCancelEvent);
+    if (self) Close();
+}
+
+bool UIWindowStageReady::OnKeyEscapeExcute() {
+    OnClose();
+    return true;
+}
+
+}  // namespace game

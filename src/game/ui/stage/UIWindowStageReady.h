@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/motion/Animator.h"
+#include "game/flow/IStageReady.h"
+#include "game/tables/StageTables.h"
+#include "game/ui/framework/UIWindowCache.h"
+#include "game/ui/stage/UIStageReadyItem.h"
+#include "game/ui/stage/UIStageReady_GradeInfo.h"
+#include "game/ui/stage/UIStageReady_StageInfo.h"
+
+namespace game {
+
+// Every stage starts here: what it asks for, what to take along, and the heart that it costs. The window
+// reports the start; whoever opened it enters the stage.
+class UIWindowStageReady final : public UIWindowCache, public IStageReady {
+  public:
+    engine::Ref<UIStageReady_StageInfo> mStageInfo;
+    engine::Ref<UIStageReady_GradeInfo> mGradeInfo;
+    std::vector<engine::Ref<UIStageReadyItem>> mReadyItems;
+    std::vector<engine::Ref<engine::Animator>> mStartBtnAni;      // of each start button
+    engine::Ref<engine::SceneObject> mStageItemLock;              // over the items until there are any
+    engine::Ref<engine::SceneObject> mHeartADButton;              // a heart for an advertisement
+    std::vector<engine::Ref<engine::SceneObject>> mStartButtons;  // plain, with more boosters for another one
+    engine::Ref<engine::SceneObject> mCheckButton;                // the player wants those
+    DESCRIBE(UIWindowStageReady, UIWindowCache, mStageInfo, mGradeInfo, mReadyItems, mStartBtnAni,
+             mStageItemLock, mHeartADButton, mStartButtons, mCheckButton)
+    DESCRIBE_METHODS(OnStageStart, OnStageBoosterAD, OnShowAdHeart, OnClose)
+
+    void SetInfo(Info data) override;
+    // The window is used again: whoever opens it sets these anew. Each runs once.
+    void SetStageEnterEvent(bool retry, engine::Callback callback) override;
+    void SetStageCancelEvent(engine::Callback callback) override { mCancelEvent = std::move(callback); }
+    void SetChallengeExpireEvent(engine::Callback callback) {
+        mChallengeExpireCallBack = std::move(callback);
+    }
+    void DirectStageStart() override;
+    void SkillItemClick(int index);
+
+    void OnStageStart();
+    void OnStageBoosterAD();
+    void OnShowAdHeart();
+    void OnClose();
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  protected:
+    void OnUpdate() override;
+
+  private:
+    std::vector<StageGoal> GetLevelDataWrapping() const;
+    void UpdateSkillItem(bool isReset);
+    void UpdateAdButtons();
+    void StartButtonState(std::size_t variant);
+    void ShowAdHeartShow();
+
+    // The way into the stage. From StageEnter on there is none back.
+    void StageStart();
+    void ChallengeStageStart();
+    void StageEnter();
+    void SendStart() const;
+    engine::Routine StageStartCallback();
+    void FadeInCallBack();
+    std::vector<int> GetUseItem() const;
+
+    int mStageIndex = 1;
+    StageModeType mMode = StageModeType::Normal;
+    engine::Callback mStageEnterCallBack, mCancelEvent, mChallengeExpireCallBack;
+    bool mRetry = false;
+    std::int16_t mAdBoosterOn = 0;
+    bool mIsUpdate = false;  // the stage can still be started
+    engine::Ref<engine::Animator> mStartAni;
+    bool mIsDirectStart = false;
+};
+
+}  // namespace game

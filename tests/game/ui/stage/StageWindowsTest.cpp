@@ -1,0 +1,329 @@
+#include <gtest/gtest.h>
+
+#include "DraftData.h"
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Runtime.h"
+#include "engine/platform/DiskFiles.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Settings.h"
+#include "engine/platform/Window.h"
+#include "engine/render/Camera.h"
+#include "engine/widgets/InputLock.h"
+#include "engine/widgets/UIRoot.h"
+#include "game/content/AssetBundleManager.h"
+#include "game/content/ResourcesManager.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/StageMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/player/AdStandIn.h"
+#include "game/player/Goods.h"
+#include "game/player/Stages.h"
+#include "game/services/TimeManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/StageWindows.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/ui/framework/UIFade.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/stage/UIMissionContinuePopup.h"
+#include "game/ui/stage/UIStagePausePopup.h"
+#include "game/ui/stage/UIWindowGameResult.h"
+#include "game/ui/stage/UIWindowStageReady.h"
+
+namespace game {
+namespace {
+
+struct TableLoader : engine::Component {
+    DESCRIBE(TableLoader, engine::Component)
+};
+
+// The windows around a stage as the game brings them, a finger, and a note of all that they report.
+struct StageWindows : testing::Test, MessageHost, SceneHost {
+    StageWindows() {
+        ResourcesManager::Instance().Initialize();
+        for (const std::string& name : files.List(files.GetFolders().builtIn + "/assetbundles")) {
+            if (name != "builtin") AssetBundleManager::Instance()->LoadFileAssetBundle(name);
+        }
+        auto& loader = engine::SceneObject::Create("loader").AddComponent<TableLoader>();
+        loader.StartRoutine(GameTableManager::LoadResourcesTables());
+        runtime.RunFor(1);
+        loader.StartRoutine(GameTableManager::LoadBundleTables());
+        runtime.RunFor(1);
+        engine::UIRoot::Create();
+        manager.Initialize();
+        MessageHost::Set(this);
+        SceneHost::Set(this);
+        manager.QuitDialogLocked = true;
+        CachingManager::SetNormalMaxStage();
+        CachingManager::SetFinalStage(10007);
+        CachingManager::SetLastSelectStage(StageModeType::Normal, 10001);
+        CachingManager::SetHeart(3, TimeManager::Instance()->GetCurrentServerTimeLong());
+        CachingManager::AddItem(kGold, 1000);
+    }
+    ~StageWindows() override {
+        MessageHost::Set(nullptr);
+        SceneHost::Set(nullptr);
+        StageHost::Set(nullptr);
+    }
+
+    bool SendMessage(const IMessage& message) override {
+        if (const auto* start = dynamic_cast<const StageStartMsg*>(&message)) {
+            Note("start " + std::to_string(start->stageId));
+        } else if (dynamic_cast<const StageRestartMsg*>(&message)) {
+            Note("restart");
+        } else if (const auto* items = dynamic_cast<const SkillItemUseMsg*>(&message)) {
+            std::string used = "items";
+            for (const int item : items->itemIndexList) used += " " + std::to_string(item);
+            Note(used);
+        } else if (const auto* more = dynamic_cast<const StageContinueMsg*>(&message)) {
+            Note("continue for " + std::to_string(more->price));
+        } else if (const auto* end = dynamic_cast<const StageEndMsg*>(&message)) {
+            Note("end " + std::to_string(end->result) + (end->IsHome ? " home" : ""));
+        } else if (const auto* gold = dynamic_cast<const AdGoldDoneMsg*>(&message)) {
+            ads.Deduction(AdApiType::STAGE_GOLD);
+            Note("film " + std::to_string(gold->no) + " for " + std::to_string(gold->gold));
+        }
+        return true;
+    }
+    void GamePlayEnd() override { Note("leaves"); }
+    void Note(const std::string& what) { said += (said.empty() ? "" : ", ") + what; }
+
+    // Where an object of that name lies in a window that is open; false: nowhere.
+    bool Tap(std::string_view name) {
+        const engine::Widget* found = nullptr;
+        for (const engine::Widget* widget : root().Object().GetComponentsInChildren<engine::Widget>()) {
+            if (widget->Object().Name() == name && widget->IsActive()) found = widget;
+        }
+        if (!found) return false;
+        const engine::Vector2 place =
+            root().GetCamera().Object().GetComponent<engine::Camera>()->WorldToScreen(found->WorldCenter());
+        engine::Input::Get().Press(place);
+        runtime.RunFrame();
+        engine::Input::Get().Release(place);
+        runtime.RunFrame();
+        return true;
+    }
+    void PressBack() { UIEvent::Invoke<EventEscape>(); }
+    // Whatever somebody does who taps like mad.
+    void TapWildly(const std::vector<std::string>& names, float seconds) {
+        engine::Random random(5);
+        const engine::Nanoseconds end = runtime.clock.RealTime() + engine::FromSeconds(seconds);
+        while (runtime.clock.RealTime() < end) {
+            const std::string& name = random.Pick(names);
+            if (name == "back") PressBack();
+            if (name == "back" || !Tap(name)) runtime.RunFrame();
+        }
+    }
+    engine::UIRoot& root() { return *runtime.scenes.FindComponent<engine::UIRoot>(); }
+
+    UIWindowStageReady& OpenReady() {
+        auto* ready = manager.OpenModalWindow<UIWindowStageReady>();
+        ready->SetStageEnterEvent(false, [this] { Note("enters"); });
+        ready->SetStageCancelEvent([this] { Note("cancels"); });
+        runtime.RunFor(1);
+        return *ready;
+    }
+    UIMissionContinuePopup& OpenContinue(int count) {
+        auto data = std::make_shared<UIMissionContinueData>();
+        data->mContinueCount = count;
+        auto* popup = manager.OpenModalWindow<UIMissionContinuePopup>(std::move(data));
+        RunReal(1);
+        return *popup;
+    }
+    UIWindowGameResult& OpenResult(bool isFirst) {
+        auto data = std::make_shared<UIGameReultData>();
+        data->mResult = 1;
+        data->mFirstClear = isFirst;
+        data->mGrade = 2;
+        data->mScore = 4321;
+        data->mReceived = {{.itemId = kGold, .quantity = 70}};
+        return *manager.OpenModalWindow<UIWindowGameResult>(std::move(data));
+    }
+    void RunReal(float seconds) {  // game time may stand still
+        const engine::Nanoseconds end = runtime.clock.RealTime() + engine::FromSeconds(seconds);
+        while (runtime.clock.RealTime() < end) runtime.RunFrame();
+    }
+
+    static constexpr int kGold = 10;
+    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    engine::Settings settings{files};
+    engine::Runtime runtime;
+    engine::NullWindow screen{engine::UIRoot::kDesignSize};
+    AdStandIn ads;
+    UIManager& manager = UIManager::Instance();
+    std::string said;
+};
+
+// --- Ready
+
+TEST_F(StageWindows, AStageStartsOnceHoweverOftenOneTaps) {
+    for (const bool fadePlays : {false, true}) {
+        said.clear();
+        UIWindowStageReady& ready = OpenReady();
+        if (fadePlays) UIFade::FadeInOut({}, 0.5f, 0, 0);
+        for (int i = 0; said.empty() && i < 100; ++i) Tap("start");
+        TapWildly({"start", "close", "back", "item0", "film"}, 3);
+        EXPECT_EQ(said, "start 10001, enters") << fadePlays;
+        EXPECT_FALSE(ready.Object().IsActive());
+        UIFade::FadeIn(0.1f, 0);
+        runtime.RunFor(1);
+    }
+}
+
+TEST_F(StageWindows, GoingBackCancelsOnce) {
+    OpenReady();
+    PressBack();
+    PressBack();
+    Tap("start");
+    runtime.RunFor(1);
+    EXPECT_EQ(said, "cancels");
+}
+
+TEST_F(StageWindows, WithoutAHeartNothingStarts) {
+    CachingManager::SetHeart(0, TimeManager::Instance()->GetCurrentServerTimeLong());
+    OpenReady();
+    Tap("start");
+    runtime.RunFor(1);
+    EXPECT_EQ(said, "");
+    EXPECT_NE(manager.GetTopUI(), manager.FindUIWindow<UIWindowStageReady>(true));  // it says why
+}
+
+TEST_F(StageWindows, TakesAlongWhatIsTickedAndOwned) {
+    CachingManager::AddItem(201, 2);
+    CachingManager::AddItem(203, 1);
+    OpenReady();
+    for (const char* item : {"item0", "item1", "item2", "item2"}) {
+        Tap(item);
+        runtime.RunFor(0.2f);
+    }
+    Tap("start");
+    EXPECT_EQ(said, "items 201, start 10001");
+    EXPECT_EQ(PuzzleStageManager::Instance()->StageStartUseItemList, std::vector<int>{201});
+}
+
+TEST_F(StageWindows, ListsWhatAllPhasesAskFor) {
+    CachingManager::SetLastSelectStage(StageModeType::Normal, 10005);  // levels 1 and 4
+    const UIWindowStageReady& ready = OpenReady();
+    EXPECT_EQ(ready.mStageInfo->Goals(), (std::vector<StageGoal>{{5, 50}, {4, 20}}));
+}
+
+// --- Pause
+
+TEST_F(StageWindows, TimeStandsStillWhileTheStageIsPaused) {
+    TimeManager& time = *TimeManager::Instance();
+    int closed = 0;
+    for (const char* way : {"resume", "back"}) {
+        OpenStageWindow("UIStagePausePopup", {}, [&] { ++closed; });
+        EXPECT_EQ(time.TimeScale(), 0);
+        RunReal(0.5f);
+        for (int i = 0; i < 5; ++i) way == std::string("back") ? PressBack() : static_cast<void>(Tap(way));
+        RunReal(0.5f);
+        EXPECT_EQ(time.TimeScale(), 1);
+    }
+    EXPECT_EQ(closed, 2);
+    EXPECT_EQ(said, "");
+}
+
+TEST_F(StageWindows, LeavingAPausedStageIsReportedOnce) {
+    OpenStageWindow("UIStagePausePopup", {}, {});
+    RunReal(0.5f);
+    for (int i = 0; said.empty() && i < 100; ++i) Tap("leave");
+    TapWildly({"leave", "resume", "restart", "back"}, 1);
+    EXPECT_EQ(said, "end -1 home");
+}
+
+// --- Continue
+
+TEST_F(StageWindows, OffersToGoOnAtThePriceOfTheTime) {
+    ContentsConfiguration settings = *GameTableManager::ContentsConf();
+    settings.continueCost = {900, 1900};
+    settings.continueLimit = 3;
+    settings.continueCommercial = 1;
+    GameTableManager::SetConfiguration(MakeRow(settings));
+    struct Case {
+        int count;
+        const char* price;
+        bool canBuy, hasFilm;
+        float giveUpAt;
+    };
+    for (const Case& c : {Case{0, "900", true, true, -606}, Case{1, "1900", true, false, -606},
+                          Case{2, "1900", true, false, -606}, Case{3, "1900", false, false, -340}}) {
+        SCOPED_TRACE(c.count);
+        const UIMissionContinuePopup& popup = OpenContinue(c.count);
+        EXPECT_EQ(popup.mPriceLabel->text, c.price);
+        EXPECT_EQ(popup.mBtnYes->IsActive(), c.canBuy);
+        EXPECT_EQ(popup.mObjAd->IsActive(), c.hasFilm);
+        EXPECT_EQ(popup.mReTry->LocalPosition().y, c.giveUpAt);
+    }
+    OpenContinue(0);
+    ads.Deduction(AdApiType::STAGE_CONTINUE);  // meanwhile, elsewhere
+    EXPECT_FALSE(manager.FindUIWindow<UIMissionContinuePopup>(true)->mObjAd->IsActive());
+}
+
+TEST_F(StageWindows, OneChoiceCountsWhenTheMovesAreOver) {
+    for (const auto& [first, expected] : std::map<std::string, std::string>{{"buy", "continue for 100"},
+                                                                            {"film", "continue for 0"},
+                                                                            {"retry", "end 0"},
+                                                                            {"town", "end 0 home"}}) {
+        said.clear();
+        OpenContinue(0);
+        Tap(first);
+        TapWildly({"buy", "film", "retry", "town", "close", "back"}, 2);
+        EXPECT_EQ(said, expected);
+    }
+}
+
+TEST_F(StageWindows, WithoutGoldThePopupStays) {
+    CachingManager::AddItem(kGold, -950);
+    const UIMissionContinuePopup& popup = OpenContinue(0);
+    Tap("buy");
+    RunReal(1);
+    EXPECT_EQ(said, "");
+    EXPECT_TRUE(popup.Object().IsActive());
+}
+
+// --- Result
+
+TEST_F(StageWindows, TheResultCanBeLeftOnceItsScoreIsCounted) {
+    UIWindowGameResult& result = OpenResult(true);
+    runtime.RunFor(0.4f);
+    Tap("home");
+    EXPECT_EQ(said, "");
+    EXPECT_NE(result.mScoreText->text, "4,321");
+    runtime.RunFor(1);
+    EXPECT_EQ(result.mScoreText->text, "4,321");
+    TapWildly({"home", "next", "back"}, 0.2f);
+    for (int i = 0; i < 10; ++i) Tap("home");
+    EXPECT_LE(said.size(), std::string("leaves").size());
+}
+
+TEST_F(StageWindows, AHiddenResultLocksNothing) {
+    OpenResult(true);
+    runtime.RunFor(0.2f);
+    EXPECT_TRUE(engine::InputLock::IsAnyClosed());
+    manager.InActiveWindowSubTopLayer();
+    EXPECT_FALSE(engine::InputLock::IsAnyClosed());
+}
+
+TEST_F(StageWindows, MoreGoldForOneFilmAfterTheFirstWin) {
+    OpenResult(true);
+    runtime.RunFor(2);
+    for (int i = 0; i < 5; ++i) Tap("film");
+    runtime.RunFor(2);
+    EXPECT_FALSE(Tap("film"));
+    EXPECT_EQ(said, "film 1 for 100");
+    OpenResult(false);
+    runtime.RunFor(2);
+    EXPECT_FALSE(Tap("film"));
+}
+
+TEST_F(StageWindows, TheNextStageFollows) {
+    OpenResult(true);
+    runtime.RunFor(2);
+    Tap("next");
+    runtime.RunFor(1);
+    Tap("start");
+    EXPECT_EQ(said, "start 10002");
+}
+
+}  // namespace
+}  // namespace game
