@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/board/BoardHost.h"
+#include "game/player/AdStandIn.h"
 #include "game/player/PlayerAnswers.h"
 
 namespace game {
@@ -26,6 +27,9 @@ class GameAnswers final : public PlayerAnswers, public BoardHost {
     int GetFloristCollectId() override;
     int GetWaffleCollectId() override;
     const LevelCache* GetSavedLevel() override;
+
+  private:
+    AdStandIn mAdvertisements;
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
+#include "game/services/AdManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ShopTables.h"
@@ -43,6 +44,7 @@ engine::Routine LobbyScene::LoadSceneComplete() {
     GameTableManager::ShopAllBadgeRefrsh();
     LobbyUIShow();
     CachingManager::WriteGameCaching(false);
+    AdManager::Get().CheckShowInterstitial(true, {});
 }
 
 engine::Routine LobbyScene::ExitScene() {
@@ -74,26 +76,23 @@ void LobbyScene::OnBackgroundLoaded() {
     IsLoadBGComplete = true;
     SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);
     if (UIWindowLoading::IsEnded()) {
-        ShowCrashStageContinePopup();
-        return UIFade::FadeIn(0.7f, 0);
+        UIFade::FadeIn(0.7f, 0);
+        return UIManager::Instance().LobbyEnterShowUI();
     }
     UIFade::FadeInOut(
         [this] {
             UIWindowLoading::End();
             StartRoutine(UnloadUnusedAssets());
-            if (ShowCrashStageContinePopup()) return;
-            if (CachingManager::GetBestStageNormalNum() == 1 && CachingManager::IsStageStartAble()) {
-                DirectStageStart();
-            }
+            UIManager::Instance().LobbyEnterShowUI();
+            const bool isNew = CachingManager::GetBestStageNormalNum() == 1;
+            if (isNew && CachingManager::IsStageStartAble()) OnBestStage(true);
         },
         0.3f, 0, 0);
 }
 
 // Whatever isn't a yes is a no: then the stage is forgotten.
-bool LobbyScene::ShowCrashStageContinePopup() {
+void LobbyScene::ShowCrashStageContinePopup() {
     CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
-    interrupted.LoadJsonCrashStageManager();
-    if (!interrupted.IsCrashContinueStatus()) return false;
     auto* question = UIWindowDialogCommon::Open(
         DialogButtonOptionType::ButtonTwo, kGoOn, [&interrupted](DialogButtonClickType clicked) {
             if (clicked != DialogButtonClickType::Confirm) return interrupted.ClearCrashInGameStageData();
@@ -101,7 +100,6 @@ bool LobbyScene::ShowCrashStageContinePopup() {
             interrupted.SendPacketCrashStartStage();
         });
     if (question) question->SetDontClose(true, false);
-    return question;
 }
 
 void LobbyScene::ChangeStageScneneCallback() {
@@ -128,8 +126,9 @@ void LobbyScene::ChangeLoginScneneCallback() {
                                               std::make_shared<game::StageData>(std::move(data)), false);
 }
 
-void LobbyScene::DirectStageStart() {
-    if (auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true)) lobby->OnBestStage(true);
+void LobbyScene::OnBestStage(bool isDirectStart) {
+    auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true);
+    if (lobby) lobby->OnBestStage(isDirectStart);
 }
 
 }  // namespace game

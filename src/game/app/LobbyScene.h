@@ -1,15 +1,17 @@
 #pragma once
 
 #include "game/app/GameScene.h"
+#include "game/flow/LobbyHost.h"
 
 namespace game {
 
 // The town between two stages.
-class LobbyScene final : public GameScene {
+class LobbyScene final : public GameScene, public LobbyHost {
   public:
     DESCRIBE(LobbyScene, GameScene)
 
-    LobbyScene() : GameScene(GameSceneType::LobbyScene) {}
+    LobbyScene() : GameScene(GameSceneType::LobbyScene) { LobbyHost::Set(this); }
+    ~LobbyScene() override { LobbyHost::Set(nullptr); }
 
     bool IsLoadBGComplete = false;
 
@@ -21,11 +23,12 @@ class LobbyScene final : public GameScene {
     bool OnMessage(const IMessage& message) override;
 
     void LobbyUIShow();
-    static void DirectStageStart();  // the next stage, without being asked
+
+    void OnBestStage(bool isDirectStart) override;
+    void ShowCrashStageContinePopup() override;
 
   private:
     void OnBackgroundLoaded();
-    static bool ShowCrashStageContinePopup();  // false: no stage was interrupted
     static void ChangeStageScneneCallback();
     static void ChangeLoginScneneCallback();
 };

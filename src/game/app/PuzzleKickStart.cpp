@@ -1,5 +1,7 @@
 #include "game/app/PuzzleKickStart.h"
 
+#include <span>
+
 #include "engine/core/Runtime.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/EngineScenes.h"
@@ -24,6 +26,20 @@ namespace game {
 namespace {
 
 engine::Ref<PuzzleKickStart> instance;
+
+constexpr int kMovesOfLoneLevel = 25;
+
+// A level that no stage names yet is played by itself. One that the tables have stays as it is.
+void AddLoneLevel(int index) {
+    NormalStageTable stage;
+    stage.index = stage.stage = index;
+    stage.limitValue = kMovesOfLoneLevel;
+    GameTableManager::AddRows(std::span<const NormalStageTable>(&stage, 1));
+    StageMapTable map;
+    map.index = index;
+    map.mapId = {CachingManager::ConvertStageNum(index)};
+    GameTableManager::AddRows(std::span<const StageMapTable>(&map, 1));
+}
 
 }  // namespace
 
@@ -75,14 +91,12 @@ engine::Routine PuzzleKickStart::Start() {
     BecomeAPlayerOfThatStage();
     co_await engine::NextFrame();
 
-    const Row<StageTableBase> row = GameTableManager::GetStageTable(mode, stageId);
-    const Row<StageMapTable> map = row ? GameTableManager::GetNullableData<StageMapTable>(row->stage) : nullptr;
-    mHasStarted = map && !map->mapId.empty();
-    if (!mHasStarted) co_return engine::Runtime::Get().Quit();
+    if (mode == StageModeType::Normal) AddLoneLevel(stageId);
     stage.LastSelectedStage = stageId;
     stage.LastStageType = mode;
     stage.OnEnterScene();
-    levelId = static_cast<std::int16_t>(map->mapId.front());
+    mHasStarted = stage.CurrentPhaseBoard();
+    if (mHasStarted) levelId = static_cast<std::int16_t>(stage.CurrentMap()->mapId.front());
 }
 
 void PuzzleKickStart::BecomeAPlayerOfThatStage() const {

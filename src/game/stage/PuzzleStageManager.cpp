@@ -196,7 +196,9 @@ bool PuzzleStageManager::IsAwarding() {
 }
 
 bool PuzzleStageManager::HasInterruptedStage() {
-    return CrashPuzzleDataManager::Instance().IsCrashContinueStatus();
+    CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
+    interrupted.LoadJsonCrashStageManager();
+    return interrupted.IsCrashContinueStatus();
 }
 
 void PuzzleStageManager::OnPauseButtonPressed() {

@@ -5,12 +5,16 @@
 
 #include "engine/platform/MemoryFiles.h"
 #include "engine/platform/Settings.h"
+#include "game/board/BoardHost.h"
 #include "game/board/IPuzzleScreen.h"
 #include "game/board/TestBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/StageMessages.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/Stages.h"
+#include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PlainScreen.h"
 #include "game/stage/PuzzleCoreExtensions.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -46,15 +50,15 @@ struct Device {  // outlives the game: it is written to the end
 };
 
 // The real stage over real boards; windows are only noted, and messages kept.
-struct StageManager : testing::Test, Device, TestGame, WindowHost, MessageHost {
-    StageManager() {
+struct StageGame : TestGame, WindowHost, MessageHost {
+    StageGame() {
         WindowHost::Set(this);
         MessageHost::Set(this);
         engine::SceneObject::Create("boards").AddComponent<PuzzleBoardScroller>();
         manager.Initialize();
         front.emplace();  // in front of the game's own, which that has brought
     }
-    ~StageManager() override {
+    ~StageGame() override {
         WindowHost::Set(nullptr);
         MessageHost::Set(nullptr);
         StageHost::Set(nullptr);
@@ -75,18 +79,23 @@ struct StageManager : testing::Test, Device, TestGame, WindowHost, MessageHost {
     }
 
     void Start(const std::string& level, int moves, const std::string& type = "Moves") {
+        Prepare(level, moves, type, 10001);
+        Enter();
+    }
+    void Enter() {
+        manager.OnEnterScene();
+        runtime.RunFor(2);
+    }
+    void Prepare(const std::string& level, int moves, const std::string& type, int index) {
         front->files.texts["levels/1.txt"] = level;
         data.texts["tables/stage_normal.csv"] =
             "index,limitType,stage,gold,heart,limitValue,rewardId,rewardCnt,bgmSound,starScore,hintVideoLink,"
-            "starGold\n"
-            "10001," +
-            type + ",10001,0,0," + std::to_string(moves) + ",0,0,,,,\n";
+            "starGold\n" +
+            std::to_string(index) + "," + type + ",10001,0,0," + std::to_string(moves) + ",0,0,,,,\n";
         data.texts["tables/stage.csv"] =
             "index,phaseWay,name,bossStage,recommendSkill,mapId\n10001,None,0,0,,{1}\n";
         GameTableManager::LoadStageTable();
-        manager.LastSelectedStage = 10001;
-        manager.OnEnterScene();
-        runtime.RunFor(2);
+        manager.LastSelectedStage = static_cast<std::int16_t>(index);
     }
     void Move() {  // any that is possible
         PuzzleBoard& board = *manager.CurrentPhaseBoard();
@@ -107,6 +116,7 @@ struct StageManager : testing::Test, Device, TestGame, WindowHost, MessageHost {
     std::vector<std::string> opened;
     std::vector<StageEndMsg> ends;
 };
+struct StageManager : testing::Test, Device, StageGame {};
 
 std::string Field(const std::string& goal) {
     std::string level = "colors: red, blue, green, yellow, purple\ngoal: " + goal + "\nboard:\n";
@@ -169,6 +179,57 @@ TEST_F(StageManager, CanBeginAnewAtAnyMoment) {
     }
     manager.OnStageEnd();
     EXPECT_EQ(manager.GetState(), StageState::Idle);
+}
+
+// One run of the game, by a player for whom most of it is open.
+struct Session : StageGame, BoardHost {
+    Session() {
+        BoardHost::Set(this);
+        SystemConfiguration rules = *GameTableManager::SystemConf();
+        rules.mainStageRange = {10001, 10010};
+        GameTableManager::SetConfiguration(MakeRow(rules));
+        CachingManager::SetNormalMaxStage();
+        CachingManager::SetFinalStage(10007);
+        CachingManager::SetLastSelectStage(StageModeType::Normal, 10008);
+        GameAccountManager::Instance();
+        Prepare(Field("500 red"), 9, "Moves", 10008);
+    }
+    ~Session() override { BoardHost::Set(nullptr); }
+    const LevelCache* GetSavedLevel() override { return interrupted.GetSavedLevel(); }
+
+    std::string Map() const { return WriteBoard(*manager.CurrentPhaseBoard()->CurrentPuzzleGrid()); }
+
+    CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
+};
+
+TEST(InterruptedStage, GoesOnWhereItStopped) {
+    Device device;
+    std::string map;
+    int score = 0;
+    {
+        Session run;
+        run.Enter();
+        for (int i = 0; i < 3; ++i) run.Move();
+        map = run.Map();
+        score = run.screen->score;
+        ASSERT_GT(score, 0);
+    }
+    {
+        Session run;
+        run.interrupted.LoadJsonCrashStageManager();
+        ASSERT_TRUE(run.interrupted.IsCrashContinueStatus());
+        run.Enter();
+        EXPECT_EQ(run.Map(), map);
+        EXPECT_EQ(run.screen->score, score);
+        EXPECT_EQ(run.screen->limit, 6);
+        ASSERT_EQ(run.manager.GetState(), StageState::Started);
+        run.Move();
+        EXPECT_EQ(run.screen->limit, 5);
+        run.manager.OnStageEnd();  // the player has left it
+    }
+    Session run;
+    run.interrupted.LoadJsonCrashStageManager();
+    EXPECT_FALSE(run.interrupted.IsCrashContinueStatus());
 }
 
 TEST(PuzzleCoreExtensions, RoundsAsPlayersKnowIt) {

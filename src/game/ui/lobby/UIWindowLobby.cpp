@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
 #include "game/flow/IStageReady.h"
 #include "game/flow/UIEvent.h"
 #include "game/player/Stages.h"
@@ -41,6 +42,12 @@ void UIWindowLobby::Refresh() {
     const int number = mMode == StageModeType::Normal ? CachingManager::ConvertStageNum(mBestStageIndex)
                                                       : mBestStageIndex;
     UIExtension::SetText(mStageLabel.Get(), UIUtils::GetCountComma(number));
+}
+
+// It would stick out below a window that lies over the lobby.
+void UIWindowLobby::OnUpdate() {
+    const UIBaseWindow* top = UIManager::Instance().GetTopUI();
+    if (mStartButton) mStartButton->SetActive(!top || top == this);
 }
 
 void UIWindowLobby::OnBestStage(bool isDirectStart) {

@@ -11,8 +11,9 @@ namespace game {
 // What can be done in the lobby: play the next stage.
 class UIWindowLobby final : public UIBaseWindow {
   public:
-    engine::Ref<engine::Label> mStageLabel;
-    DESCRIBE(UIWindowLobby, UIBaseWindow, mStageLabel)
+    engine::Ref<engine::SceneObject> mStartButton;
+    engine::Ref<engine::Label> mStageLabel;  // on it
+    DESCRIBE(UIWindowLobby, UIBaseWindow, mStartButton, mStageLabel)
     DESCRIBE_METHODS(BestStageGoing)
 
     // How the stage scene is entered, and how the login scene.
@@ -27,6 +28,7 @@ class UIWindowLobby final : public UIBaseWindow {
 
   protected:
     void OnCreated() override;
+    void OnUpdate() override;
 
   private:
     void Refresh();
