@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "engine/core/Function.h"
 #include "game/foundation/Singleton.h"
 
 namespace game {
@@ -17,6 +18,10 @@ class GameAccountManager : public Singleton<GameAccountManager> {
         mUserKey = userKey;
         mIsLoggedIn = userKey != 0;
     }
+
+    // Answers whether the player has been without the server for too long, and is ready to sign in again. As
+    // long as nobody can, he may play on.
+    void RequestOfflineOut(const engine::Function<void(bool)>& callback) const { callback(false); }
 
   private:
     std::int64_t mUserKey = 0;

@@ -10,6 +10,7 @@
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
 #include "game/services/AdManager.h"
+#include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
 
@@ -41,11 +42,12 @@ void PuzzleStageManager::SetAdViewBooster() {
     booster.Resolve(*mBoard, engine::Callback());
 }
 
+// For those who have learnt to play; once a stage, also if it was interrupted.
 void PuzzleStageManager::ShowBoosterEvent() {
-    const EventApiData* event =
-        LastStageType == StageModeType::Normal && CachingManager::IsInitialTutorialComplete()
-            ? CachingManager::GetOpenedEventData(LimitedEvent::BOOSTER)
-            : nullptr;
+    const bool canShow = LastStageType == StageModeType::Normal &&
+                         CachingManager::IsInitialTutorialComplete() &&
+                         !CrashPuzzleDataManager::Instance().IsResuming();
+    const EventApiData* event = canShow ? CachingManager::GetOpenedEventData(LimitedEvent::BOOSTER) : nullptr;
     if (!event || event->last == 0) return StageStart();
     auto data = std::make_shared<UIStageEventBoosterData>();
     data->mGrade = event->last;

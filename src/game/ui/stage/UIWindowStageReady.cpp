@@ -9,9 +9,11 @@
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelFile.h"
 #include "game/flow/SceneHost.h"
+#include "game/flow/SceneMessages.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/foundation/GenericExtensions.h"
+#include "game/net/GameAccountManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
@@ -148,6 +150,16 @@ void UIWindowStageReady::OnShowAdHeart() {
 
 void UIWindowStageReady::OnStageStart() {
     if (!mIsUpdate || IsClose() || AdManager::Get().IsPlayingRewardedAd()) return;
+    GameAccountManager::Instance().RequestOfflineOut(
+        [self = engine::Ref<UIWindowStageReady>(this)](bool signsIn) {
+            if (!signsIn) return self ? self->StartWithHeart() : void();
+            ChangeSceneMsg message;
+            message.sceneType = GameSceneType::LoginScene;
+            MessageExtention::Send(message);
+        });
+}
+
+void UIWindowStageReady::StartWithHeart() {
     if (!CachingManager::IsStageStartAble()) return UIUtils::CreateShopHeartUI();
 
     const std::int64_t started = CachingManager::GetCopyHeartData().exp;

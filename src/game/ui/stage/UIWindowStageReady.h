@@ -57,6 +57,7 @@ class UIWindowStageReady final : public UIWindowCache, public IStageReady {
     void ShowAdHeartShow();
 
     // The way into the stage. From StageEnter on there is none back.
+    void StartWithHeart();
     void StageStart();
     void ChallengeStageStart();
     void StageEnter();

@@ -10,8 +10,11 @@
 #include "engine/render/Camera.h"
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleBoardScroller.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
+#include "game/flow/ItemMessages.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
@@ -22,6 +25,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/tables/SkillTables.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/stage/UIMissionContinuePopup.h"
@@ -50,6 +54,10 @@ struct StageWindows : testing::Test, MessageHost, SceneHost {
         runtime.RunFor(1);
         engine::UIRoot::Create();
         manager.Initialize();
+        engine::SceneObject& boards = engine::SceneObject::Create("boards");
+        boards.SetLocalScale(engine::Vector3{1, 1, 1} * engine::UIRoot::kDesignUnit);
+        boards.AddComponent<PuzzleBoardScroller>();
+        stage.Initialize();
         MessageHost::Set(this);
         SceneHost::Set(this);
         manager.QuitDialogLocked = true;
@@ -138,6 +146,19 @@ struct StageWindows : testing::Test, MessageHost, SceneHost {
         data->mReceived = {{.itemId = kGold, .quantity = 70}};
         return *manager.OpenModalWindow<UIWindowGameResult>(std::move(data));
     }
+    void StartStage(std::vector<int> items = {}) {
+        stage.LastSelectedStage = 10001;
+        stage.StageStartUseItemList = std::move(items);
+        stage.OnEnterScene();
+        for (int i = 0; i < 600 && stage.GetState() != StageState::Started; ++i) runtime.RunFor(0.1f);
+        ASSERT_EQ(stage.GetState(), StageState::Started);
+    }
+    int SpecialBlocks() {
+        const PuzzleBoard& board = *stage.CurrentPhaseBoard();
+        return static_cast<int>(
+            board.CollectTopLayerTilesByTypes(std::vector{BlockType::Special, BlockType::Rainbow}, false)
+                .size());
+    }
     void RunReal(float seconds) {  // game time may stand still
         const engine::Nanoseconds end = runtime.clock.RealTime() + engine::FromSeconds(seconds);
         while (runtime.clock.RealTime() < end) runtime.RunFrame();
@@ -149,6 +170,7 @@ struct StageWindows : testing::Test, MessageHost, SceneHost {
     engine::Runtime runtime;
     engine::NullWindow screen{engine::UIRoot::kDesignSize};
     AdStandIn ads;
+    PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     UIManager& manager = UIManager::Instance();
     std::string said;
 };
@@ -223,6 +245,24 @@ TEST_F(StageWindows, TimeStandsStillWhileTheStageIsPaused) {
     EXPECT_EQ(said, "");
 }
 
+TEST_F(StageWindows, APausedStageBeginsAnewForAnotherHeart) {
+    StartStage();
+    stage.SetLimit(7);
+    stage.OnPauseButtonPressed();
+    RunReal(0.5f);
+    EXPECT_EQ(manager.FindUIWindow<UIStagePausePopup>(true)->mGoals->Goals(),
+              (std::vector<StageGoal>{{5, 30}}));
+    Tap("restart");
+    RunReal(0.5f);
+    TapWildly({"start"}, 2);
+    EXPECT_EQ(said, "restart");
+    runtime.RunFor(6);
+    EXPECT_EQ(stage.GetState(), StageState::Started);
+    EXPECT_EQ(stage.CurrentLimit(), 25);
+    EXPECT_EQ(TimeManager::Instance()->TimeScale(), 1);
+    EXPECT_FALSE(manager.FindUIWindow<UIStagePausePopup>(true));
+}
+
 TEST_F(StageWindows, LeavingAPausedStageIsReportedOnce) {
     OpenStageWindow("UIStagePausePopup", {}, {});
     RunReal(0.5f);
@@ -279,6 +319,48 @@ TEST_F(StageWindows, WithoutGoldThePopupStays) {
     RunReal(1);
     EXPECT_EQ(said, "");
     EXPECT_TRUE(popup.Object().IsActive());
+}
+
+// --- Before the first move
+
+TEST_F(StageWindows, ItemsComeOntoTheBoardBeforePlay) {
+    StartStage();
+    const int usual = SpecialBlocks();
+    stage.OnStageEnd();
+    StartStage({201, 202, 203});
+    runtime.RunFor(1);
+    EXPECT_EQ(SpecialBlocks(), usual + 3);
+}
+
+TEST_F(StageWindows, AnItemThatBringsItselfIsUsedOnce) {
+    GameTableManager::AddRows<SkillTable>(std::vector<SkillTable>{
+        {.action = SkillActionType::AddTurn, .index = 901, .actionValue = 5, .nextskill = 901}});
+    StartStage({901});
+    EXPECT_EQ(stage.CurrentLimit(), 30);
+}
+
+TEST_F(StageWindows, AFilmBeforeTheStageBringsASpecialBlock) {
+    StartStage();
+    const int usual = SpecialBlocks();
+    stage.OnStageEnd();
+    ads.ShowRewardedAd(AdApiType::STAGE_BOOSTER, {});
+    runtime.RunFor(2);
+    StartStage();
+    EXPECT_EQ(SpecialBlocks(), usual + 1);
+}
+
+TEST_F(StageWindows, TheBoosterEventGivesItsStepAndGoes) {
+    StartStage();
+    const int usual = SpecialBlocks();
+    int closed = 0;
+    for (const int grade : {1, 99}) {  // there is no such step
+        auto data = std::make_shared<UIStageEventBoosterData>();
+        data->mGrade = grade;
+        OpenStageWindow("UIStageEventBoosterPopup", std::move(data), [&] { ++closed; });
+        runtime.RunFor(4);
+    }
+    EXPECT_EQ(closed, 2);
+    EXPECT_EQ(SpecialBlocks(), usual + 1);
 }
 
 // --- Result
