@@ -7,6 +7,7 @@
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/stage/StageWindows.h"
+#include "game/tables/StageTables.h"
 
 namespace {
 
@@ -17,6 +18,9 @@ const engine::DescribedClasses<StageGallery> kClass;
 void StageGallery::OnCreated() {
     using namespace game;
     static AdStandIn ads;
+    GameTableManager::AddRows<StageScheduleTable>(
+        std::vector<StageScheduleTable>{{.index = 99, .openStage = 10140, .openTime = 1'767'225'601}});
+    GameTableManager::NormalMaxStageSchedualeWrapping();
     CachingManager::SetNormalMaxStage();
     CachingManager::SetFinalStage(10012);
     CachingManager::SetLastSelectStage(StageModeType::Normal, 10004);

@@ -26,7 +26,7 @@ const engine::DescribedClasses<UIMissionContinuePopup> kClass;
 constexpr int kOutOfMoves = 1002109, kOutOfTime = 1002110, kLost = 1002111, kDiscount = 1019037;
 // Heights as seen from the middle of the screen, and sides.
 constexpr float kGiveUpBelowOffers = -606, kGiveUpAlone = -340;
-constexpr float kHeadingAboveButtons = 126, kBesideAd = 158;
+constexpr float kHeadingAboveButtons = 98, kBesideAd = 158;
 
 void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
     if (object) object->SetActive(shown);

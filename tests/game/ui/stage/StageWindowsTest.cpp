@@ -61,6 +61,11 @@ struct StageWindows : testing::Test, MessageHost, SceneHost {
         MessageHost::Set(this);
         SceneHost::Set(this);
         manager.QuitDialogLocked = true;
+        // Stages beyond the first lessons are open.
+        runtime.clock.SetUtcMilliseconds(1'800'000'000'000);
+        GameTableManager::AddRows<StageScheduleTable>(
+            std::vector<StageScheduleTable>{{.index = 99, .openStage = 10140, .openTime = 1'799'999'999}});
+        GameTableManager::NormalMaxStageSchedualeWrapping();
         CachingManager::SetNormalMaxStage();
         CachingManager::SetFinalStage(10007);
         CachingManager::SetLastSelectStage(StageModeType::Normal, 10001);
@@ -223,9 +228,9 @@ TEST_F(StageWindows, TakesAlongWhatIsTickedAndOwned) {
 }
 
 TEST_F(StageWindows, ListsWhatAllPhasesAskFor) {
-    CachingManager::SetLastSelectStage(StageModeType::Normal, 10005);  // levels 1 and 4
+    CachingManager::SetLastSelectStage(StageModeType::Normal, 10140);  // two boards
     const UIWindowStageReady& ready = OpenReady();
-    EXPECT_EQ(ready.mStageInfo->Goals(), (std::vector<StageGoal>{{5, 50}, {4, 20}}));
+    EXPECT_EQ(ready.mStageInfo->Goals(), (std::vector<StageGoal>{{201, 12}, {221, 16}}));
 }
 
 // --- Pause
@@ -251,14 +256,14 @@ TEST_F(StageWindows, APausedStageBeginsAnewForAnotherHeart) {
     stage.OnPauseButtonPressed();
     RunReal(0.5f);
     EXPECT_EQ(manager.FindUIWindow<UIStagePausePopup>(true)->mGoals->Goals(),
-              (std::vector<StageGoal>{{5, 30}}));
+              (std::vector<StageGoal>{{5, 20}}));
     Tap("restart");
     RunReal(0.5f);
     TapWildly({"start"}, 2);
     EXPECT_EQ(said, "restart");
     runtime.RunFor(6);
     EXPECT_EQ(stage.GetState(), StageState::Started);
-    EXPECT_EQ(stage.CurrentLimit(), 25);
+    EXPECT_EQ(stage.CurrentLimit(), stage.CurrentStage()->limitValue);
     EXPECT_EQ(TimeManager::Instance()->TimeScale(), 1);
     EXPECT_FALSE(manager.FindUIWindow<UIStagePausePopup>(true));
 }
@@ -336,7 +341,7 @@ TEST_F(StageWindows, AnItemThatBringsItselfIsUsedOnce) {
     GameTableManager::AddRows<SkillTable>(std::vector<SkillTable>{
         {.action = SkillActionType::AddTurn, .index = 901, .actionValue = 5, .nextskill = 901}});
     StartStage({901});
-    EXPECT_EQ(stage.CurrentLimit(), 30);
+    EXPECT_EQ(stage.CurrentLimit(), stage.CurrentStage()->limitValue + 5);
 }
 
 TEST_F(StageWindows, AFilmBeforeTheStageBringsASpecialBlock) {
@@ -346,6 +351,7 @@ TEST_F(StageWindows, AFilmBeforeTheStageBringsASpecialBlock) {
     ads.ShowRewardedAd(AdApiType::STAGE_BOOSTER, {});
     runtime.RunFor(2);
     StartStage();
+    runtime.RunFor(1);
     EXPECT_EQ(SpecialBlocks(), usual + 1);
 }
 
