@@ -18,6 +18,7 @@ class GameAccountManager : public Singleton<GameAccountManager> {
         mUserKey = userKey;
         mIsLoggedIn = userKey != 0;
     }
+    void OnDisconnect() { mIsLoggedIn = false; }  // the server can't be reached: he is the same player
 
     // Answers whether the player has been without the server for too long, and is ready to sign in again. As
     // long as nobody can, he may play on.

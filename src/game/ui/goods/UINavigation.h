@@ -1,26 +1,50 @@
 #pragma once
 
-#include <string>
 #include <string_view>
+#include <vector>
 
+#include "game/flow/RewardItem.h"
+#include "game/player/LimitedEvent.h"
+#include "game/services/InAppPurchaseManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/StageTables.h"
 #include "game/ui/framework/UIBaseDialogWindow.h"
 
-// The ways from any window to the shops, and what is asked before something is spent or lost.
+// The ways from any window to the others.
 
-namespace game::UIUtils {
+namespace game {
+
+// Where a link leads; banners and news name it like this.
+ENUM(Shortcuts, SHOP_CHAR, SHOP_GOLD, SHOP_DIA, SHOP_PACKAGE, SHOP_HEART, FRIEND, CHAR, GACHA, DAILYQUEST,
+     QUEST, STAGELIST, MAIL, BATTLEPASS, ATTENDANCE, GOLD, RUN, BOOSTER, BOMB, BINGO, SCORE, CONTINUE, WAKE,
+     ROULETTE, MARBLE, FORTUNE, CAPSULE, FLORIST, THEMESHOP, STAGE, MAGICPOT, TREASURE, WAFFLE, NIGHTSHIFT)
+
+namespace UIUtils {
 
 using DialogCallBack = engine::Function<void(DialogButtonClickType)>;
 
+void ShortcutsUI(std::string_view shortcutsName);  // its name or its number
+void ShortcutsUI(Shortcuts shortcuts);
+
 // --- Shops
 void CreateShopUI();
+void CreateLobbyShopUI();  // once the store is ready
 void CreateShopHeartUI();
 void MoveShop(GoodsType type);  // where one gets more of them
+// Asks whether to buy it. The first answers for the store, the second once it was bought for goods.
+void CreateShopBuyPopup(const ShopTable& shopTable, InAppPurchaseManager::CallBack buyCallBack);
+void CreateShopBuyPopup(const ShopTable& shopTable, engine::Callback mCloseCallBack);
 
-// Whether the player can pay. If not, he is asked whether he wants to go to the shop.
-bool GoodsCheck(GoodsType type, int price);
-std::string GetLackText(GoodsType type);
+// --- Others
+void CreateMailUI();
+void CreateFriendUI();
+void CreateGachaUI();
+void CreateAttendanceUI();
+void CreateBattlePassUI();
+void CreateTopWidgetUI(const std::vector<int>& switchData);  // the goods in the bar at the top
+void CreateEventUI(std::string_view windowClass, LimitedEvent limitedEvent);
+void ShowRewardPopup(const std::vector<RewardItem>& rewards);
+void IsLoginSceenMove();  // asks whether to leave for the sign-in
 
 // --- Leaving a stage whose event progress would be lost: true when the player is being asked. Only then the
 // callback is taken, and gets his answer.
@@ -29,4 +53,5 @@ bool BooosterCheck(DialogCallBack&& callBack);
 bool BombCheck(DialogCallBack&& callBack);
 std::string_view GetBoosterSpriteName(int level);
 
-}  // namespace game::UIUtils
+}  // namespace UIUtils
+}  // namespace game

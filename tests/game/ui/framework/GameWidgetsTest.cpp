@@ -8,7 +8,7 @@
 #include "game/ui/framework/UIListView.h"
 #include "game/ui/framework/widgets/TweenLabelEffectColor.h"
 #include "game/ui/framework/widgets/TweenSimulator.h"
-#include "game/ui/framework/widgets/UICustomBadgeButton.h"
+#include "game/ui/goods/UICustomBadgeButton.h"
 #include "game/ui/framework/widgets/UIDragScrollViewCustom.h"
 #include "game/ui/framework/widgets/UIMoveDirect.h"
 #include "game/ui/framework/widgets/UISpriteBurn.h"

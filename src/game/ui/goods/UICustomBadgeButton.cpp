@@ -1,9 +1,9 @@
-#include "game/ui/framework/widgets/UICustomBadgeButton.h"
+#include "game/ui/goods/UICustomBadgeButton.h"
 
 #include "engine/core/DescribeClasses.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/GameAccountManager.h"
-#include "game/ui/framework/UINavigation.h"
+#include "game/ui/goods/UINavigation.h"
 
 namespace game {
 namespace {

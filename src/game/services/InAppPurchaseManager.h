@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "engine/core/Function.h"
+#include "game/foundation/Host.h"
+#include "game/tables/ShopTables.h"
+
+namespace game {
+
+// What a store, or the game server, answers to a purchase.
+struct RSCallBackData {
+    int code = -1;  // 0: done; -1: no answer
+};
+
+// The phone's store. Without one nothing is offered for money.
+class InAppPurchaseManager : public Host<InAppPurchaseManager> {
+  public:
+    using CallBack = engine::Function<void(const RSCallBackData&)>;
+
+    virtual ~InAppPurchaseManager() = default;
+
+    virtual bool IsInitializeComplete() { return true; }  // there is nothing to wait for
+    virtual void Initialize(engine::Function<void(bool)> onResult) { onResult(false); }
+    virtual std::string GetProductPrice(int /*productId*/) { return "..."; }  // in the player's money
+    virtual void PurchageItem(const ShopTable& /*product*/, CallBack callBack) { callBack({}); }
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Function.h"
+#include "game/ui/framework/UIBaseDialogWindow.h"
+
+// What the game server's answers mean, in words.
+
+namespace game {
+
+// Those that the game acts on. ResponseError texts stand in UIErrorDialogs.cpp.
+ENUM(ResponseError, NONE = 0, SESSION_WRONG = 1003, HEART_NOTENOUGH = 2000, DIAMOND_NOTENOUGH = 2001,
+     GOLD_NOTENOUGH = 2002, STAGE_DONE = 3007, MISSION_TIME_OVER = 3010)
+
+namespace UIUtils {
+
+using DialogAnswer = engine::Function<void(DialogButtonClickType)>;
+
+// False: there is nothing to say. The callback has been called then.
+bool WebErrPopup(int errCode, DialogAnswer callback, bool isSystemMsg);
+void ErrPopup(std::string msg, engine::Callback callback);  // no message: calls back at once
+bool LackErrorCheck(int errCode);  // something ran out: says so and leads to the shop
+void StageErrorPopup(int code, DialogAnswer callback);
+void SpecialStageStartErrorPopup(int code);
+
+void ShowNetworkError(bool onlyOne = false);  // onlyOne: not while another one is open
+
+}  // namespace UIUtils
+}  // namespace game

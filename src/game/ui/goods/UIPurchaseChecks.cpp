@@ -1,0 +1,117 @@
+#include "game/ui/goods/UIPurchaseChecks.h"
+
+#include <algorithm>
+
+#include "game/player/Attendance.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Goods.h"
+#include "game/player/Profile.h"
+#include "game/player/Purchases.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/AttendanceTables.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowToast.h"
+#include "game/ui/goods/UINavigation.h"
+
+namespace game::UIUtils {
+namespace {
+
+constexpr int kHeartsNeverEnd = 1200040, kNoRoomForHearts = 1004028;
+
+bool Refuse(int toast) {
+    if (toast > 0) UIWindowToast::Open(GameTableManager::GetText(toast));
+    return false;
+}
+
+std::int64_t Now() {
+    return TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+bool HasPass() {
+    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
+    return conf && CachingManager::GetItemCount(conf->attendanceId) > 0;
+}
+
+}  // namespace
+
+bool GoodsCheck(GoodsType type, int price) {
+    if (type == GoodsType::Advertisement || type == GoodsType::Cash) return true;
+    if (CachingManager::IsUseItem(static_cast<int>(type), price)) return true;
+    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, GetLackText(type),
+                               [type](DialogButtonClickType clicked) {
+                                   if (clicked == DialogButtonClickType::Confirm) MoveShop(type);
+                               });
+    return false;
+}
+
+std::string GetLackText(GoodsType type) {
+    if (type == GoodsType::Heart) return GameTableManager::GetText(1200015);
+    return type == GoodsType::Gold ? GameTableManager::GetText(1200014) : std::string();
+}
+
+bool LimitCountCheck(const ShopTable& shopTable, int toastIndex) {
+    const bool isFree = shopTable.limitType == LimitDayType::None ||
+                        CachingManager::GetLimitUseCount(shopTable.index) < shopTable.limitCount;
+    return isFree || Refuse(toastIndex);
+}
+
+bool CooltimeCheck(const ShopTable& shopTable, int toastIndex) {
+    const bool isOver =
+        shopTable.cooltime <= 0 || CachingManager::GetPurchaseCooltime(shopTable.index) <= Now();
+    return isOver || Refuse(toastIndex);
+}
+
+bool IsRecivedHeart(int count) {
+    if (CachingManager::IsUseHeartPeriod()) return Refuse(kHeartsNeverEnd);
+    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
+    const bool hasRoom = conf && count + CachingManager::GetTotalHeartCount() <= conf->heartMax;
+    return hasRoom || Refuse(kNoRoomForHearts);
+}
+
+// --- Badges
+
+bool FreeItemCheck(ShopTabTalbeType tab) {
+    for (const Row<ShopTable>& row : GameTableManager::GetTabShopTableList(tab)) {
+        if (row->price != 0) continue;
+        const auto purchase = CachingManager::GetCopyLimitInfo(row->index);
+        if (!purchase) return true;
+        const bool isAd = row->moneyType == static_cast<int>(GoodsType::Advertisement);
+        if (!isAd || Now() >= purchase->available) {
+            if (purchase->count < row->limitCount) return true;
+            continue;
+        }
+        const std::int64_t next = GameTableManager::RefresShopBadgeRefreshTime();
+        if (next == 0 || next > purchase->available) {
+            GameTableManager::SetRefresShopBadgeRefreshTime(purchase->available);
+        }
+    }
+    return false;
+}
+
+bool TopWidgetFreeGoldCheck() {
+    using enum ShopTabTalbeType;
+    return FreeItemCheck(Package) || FreeItemCheck(Gold) || FreeItemCheck(GoldTop);
+}
+
+bool AttendBadgeCheck() {
+    return CachingManager::IsInitialTutorialComplete() && CachingManager::IsBattlePassRecivedItem();
+}
+
+bool ShowAttendButton() {
+    const auto& days = GameTableManager::GetAttendancePresentTable();
+    const bool hasPass = HasPass();
+    return days.empty() || CachingManager::GetLastAttend() < static_cast<int>(days.size()) ||
+           std::ranges::any_of(days, [hasPass](const Row<AttendancePresentTable>& day) {
+               return !CachingManager::IsAttendReceive(day->index, true) ||
+                      (hasPass && !CachingManager::IsAttendReceive(day->index, false));
+           });
+}
+
+bool IsBattlePassReciveAllFreeItem() {
+    return CachingManager::GetAttendReceiveCount(true) >=
+           static_cast<int>(GameTableManager::GetAttendancePresentTable().size());
+}
+
+}  // namespace game::UIUtils

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "game/tables/ItemTables.h"
+#include "game/tables/ShopTables.h"
+
+// What is asked before something is bought, and what the badges say about it.
+
+namespace game::UIUtils {
+
+// Whether the player can pay. If not, he is asked whether he wants to go to the shop.
+bool GoodsCheck(GoodsType type, int price);
+std::string GetLackText(GoodsType type);
+
+// Whether it can be bought now; if not, a toast may say so (0: none).
+bool LimitCountCheck(const ShopTable& shopTable, int toastIndex);
+bool CooltimeCheck(const ShopTable& shopTable, int toastIndex);
+bool IsRecivedHeart(int count);  // whether there is room for them; a toast says so if not
+
+// --- Badges
+bool FreeItemCheck(ShopTabTalbeType tab);  // something free can be taken there
+bool TopWidgetFreeGoldCheck();
+bool AttendBadgeCheck();  // a day of the battle pass can be taken
+bool ShowAttendButton();  // there are still days to be had
+bool IsBattlePassReciveAllFreeItem();
+
+}  // namespace game::UIUtils

@@ -1,0 +1,121 @@
+#include "game/ui/goods/UIRewardPopUps.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIUtils.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIRewardSinglePopUp, UIRewardTallPopUp, UIScrollItemReward> kClasses;
+
+constexpr float kRowWidth = 704, kRowHeight = 166;
+constexpr const char* kNoSuchItem = "아이템 테이블에 없는 아이템 입니다.";
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+
+}  // namespace
+
+// --- One
+
+void UIRewardSinglePopUp::SetInfo(Info data) {
+    const auto* rewards = dynamic_cast<const UIRewardPopUpData*>(data.get());
+    mCloseCallback = rewards ? std::move(rewards->mCloseCallback) : engine::Callback();
+    if (rewards) {
+        if (!rewards->mRewards.empty()) SetInfo(rewards->mRewards.front());
+        Show(mThemeExplain, rewards->misTheme);
+    }
+    const int message = rewards ? rewards->mStringKey : 0;
+    if (mLabelMsg) {
+        if (message > 0) mLabelMsg->SetStringKey(message);
+        mLabelMsg->Object().SetActive(message > 0);
+    }
+    if (mLabelMailBox) {
+        const std::string mailbox = rewards ? rewards->mMailbox : std::string();
+        mLabelMailBox->text = mailbox;
+        mLabelMailBox->Object().SetActive(!mailbox.empty());
+    }
+    UIBasePopup::SetInfo(std::move(data));
+}
+
+void UIRewardSinglePopUp::SetInfo(const RewardItem& item) {
+    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), item.itemId);
+    const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item.itemId);
+    UIExtension::SetText(mDesc.Get(),
+                         row ? UIUtils::GetQuantityForX(row->name, item.quantity) : std::string());
+    Show(mReplaceText, item.replaced == 1);
+    constexpr float kOnceLabelsAreMeasured = 0.1f;
+    Invoke<&UIRewardSinglePopUp::DescTableInvoke>(kOnceLabelsAreMeasured);
+}
+
+void UIRewardSinglePopUp::DescTableInvoke() {
+    if (mDescTable) mDescTable->Reposition();
+}
+
+void UIRewardSinglePopUp::OnDisabled() {
+    CancelInvoke<&UIRewardSinglePopUp::DescTableInvoke>();
+    UIBasePopup::OnDisabled();
+}
+
+void UIRewardSinglePopUp::Close() {
+    const engine::Callback callback = std::exchange(mCloseCallback, {});
+    UIBasePopup::Close();
+    if (callback) callback();
+}
+
+// --- Several
+
+void UIRewardTallPopUp::OnCreated() {
+    if (mRewardScroll) {
+        mRewardScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
+            OnScrollUpdateItem(index, row);
+        };
+        mRewardScroll->Init(kRowWidth, kRowHeight, 0, false);
+    }
+    UIBasePopup::OnCreated();
+}
+
+void UIRewardTallPopUp::SetInfo(Info data) {
+    const auto* rewards = dynamic_cast<const UIRewardPopUpData*>(data.get());
+    mRewardDataList = rewards ? rewards->mRewards : std::vector<RewardItem>();
+    mCloseCallback = rewards ? std::move(rewards->mCloseCallback) : engine::Callback();
+    const bool isPackage = rewards && rewards->mIsPackage;
+    Show(mSendMaillExplainObject, isPackage);
+    Show(mRewardAllText, !isPackage && rewards && rewards->mReciveAllItem);
+    Show(mReplaceText, false);
+    if (mRewardScroll) {
+        mRewardScroll->Reset();
+        mRewardScroll->SetItemCount(static_cast<int>(mRewardDataList.size()), true);
+    }
+    UIBasePopup::SetInfo(std::move(data));
+}
+
+void UIRewardTallPopUp::OnScrollUpdateItem(int index, engine::SceneObject& object) {
+    const auto place = static_cast<std::size_t>(index);
+    if (index < 0 || place >= mRewardDataList.size()) return;
+    if (auto* row = object.GetComponent<UIScrollItemReward>()) row->SetInfo(mRewardDataList[place]);
+}
+
+void UIRewardTallPopUp::Close() {
+    const engine::Callback callback = std::exchange(mCloseCallback, {});
+    UIBasePopup::Close();
+    if (callback) callback();
+}
+
+void UIScrollItemReward::SetInfo(int itemID, int quantity) {
+    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemID);
+    const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(itemID);
+    UIExtension::SetText(
+        mDesc.Get(),
+        row ? engine::Format("{0}x{1}", GameTableManager::GetText(row->name), quantity) : kNoSuchItem);
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/widgets/Table.h"
+#include "game/flow/UIRewardPopUpData.h"
+#include "game/ui/framework/UIBasePopup.h"
+#include "game/ui/framework/UICustomLabel.h"
+#include "game/ui/framework/UIListView.h"
+#include "game/ui/goods/UIStandardItem.h"
+
+namespace game {
+
+// Shows one thing that the player has got already.
+class UIRewardSinglePopUp final : public UIBasePopup {
+  public:
+    engine::Ref<engine::SceneObject> mThemeExplain, mItemParent, mReplaceText;
+    engine::Ref<engine::Label> mDesc;
+    engine::Ref<engine::Table> mDescTable;
+    engine::Ref<UICustomLabel> mLabelMsg, mLabelMailBox;
+    DESCRIBE(UIRewardSinglePopUp, UIBasePopup, mThemeExplain, mItemParent, mReplaceText, mDesc, mDescTable,
+             mLabelMsg, mLabelMailBox)
+    DESCRIBE_METHODS(OnConfirm, OnClose)
+
+    void SetInfo(Info data) override;
+    void SetInfo(const RewardItem& item);
+    void OnConfirm() { Close(); }
+    void OnClose() { Close(); }
+    void Close() override;
+
+  protected:
+    void OnDisabled() override;
+
+  private:
+    void DescTableInvoke();
+
+    engine::Ref<UIStandardItem> mStandardItem;
+    engine::Callback mCloseCallback;
+};
+
+// Shows several of them, in a list.
+class UIRewardTallPopUp final : public UIBasePopup {
+  public:
+    engine::Ref<UIListView> mRewardScroll;
+    engine::Ref<engine::SceneObject> mRewardAllText, mReplaceText, mSendMaillExplainObject;
+    DESCRIBE(UIRewardTallPopUp, UIBasePopup, mRewardScroll, mRewardAllText, mReplaceText,
+             mSendMaillExplainObject)
+    DESCRIBE_METHODS(OnConfirm, OnClose)
+
+    void SetInfo(Info data) override;
+    void OnScrollUpdateItem(int index, engine::SceneObject& object);
+    void OnConfirm() { OnClose(); }
+    void OnClose() { Close(); }
+    void Close() override;
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    std::vector<RewardItem> mRewardDataList;
+    engine::Callback mCloseCallback;
+};
+
+// A row of such a list.
+class UIScrollItemReward final : public engine::Component {
+  public:
+    engine::Ref<engine::Label> mDesc;
+    engine::Ref<engine::SceneObject> mItemParent;
+    DESCRIBE(UIScrollItemReward, engine::Component, mDesc, mItemParent)
+
+    void SetInfo(const RewardItem& item) { SetInfo(item.itemId, item.quantity); }
+    void SetInfo(int itemID, int quantity);
+
+  private:
+    engine::Ref<UIStandardItem> mStandardItem;
+};
+
+}  // namespace game

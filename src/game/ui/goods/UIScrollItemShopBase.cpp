@@ -1,0 +1,151 @@
+#include "game/ui/goods/UIScrollItemShopBase.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "game/services/InAppPurchaseManager.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIUtils.h"
+#include "game/ui/framework/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIScrollItemShopBase> kClass;
+
+constexpr int kSoldOut = 1004020, kAvailableAgain = 1004022;
+constexpr const char* kNoSuchProduct = "잘못된 상품입니다";
+
+template <class T>
+void Show(const engine::Ref<T>& part, bool isShown) {
+    if (!part) return;
+    if constexpr (requires { part->Object(); }) {
+        part->Object().SetActive(isShown);
+    } else {
+        part->SetActive(isShown);
+    }
+}
+
+// "Once", "Today" and so on; 0: it can always be bought.
+int TextOfLimit(LimitDayType type) {
+    switch (type) {
+        case LimitDayType::Once: return 1004003;
+        case LimitDayType::Day: return 1004006;
+        case LimitDayType::Week: return 1004007;
+        case LimitDayType::Month: return 1004008;
+        case LimitDayType::None: break;
+    }
+    return 0;
+}
+
+std::int64_t ServerNow() {
+    return TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+}  // namespace
+
+void UIScrollItemShopBase::ItemSellLimit() {
+    const int text = TextOfLimit(mTable.limitType);
+    Show(mLimit, text != 0);
+    if (text == 0) return;
+    const int left = mTable.limitCount - CachingManager::GetLimitUseCount(mTable.index);
+    UIExtension::SetText(mLimit.Get(),
+                         engine::Format(GameTableManager::GetText(text), left, mTable.limitCount));
+}
+
+std::string UIScrollItemShopBase::GetTitle() const {
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(mTable.itemIndex);
+    if (!item) return {};
+    const std::string& name = GameTableManager::GetText(item->name);
+    return mTable.textSynth == 1 ? engine::Format(name, mTable.itemCount) : name;
+}
+
+void UIScrollItemShopBase::SetPerchase() {
+    mCoroutineCooltime.Stop();
+    const bool isSoldOut = mTable.limitType != LimitDayType::None &&
+                           CachingManager::GetLimitUseCount(mTable.index) >= mTable.limitCount;
+    Show(mPerchaseGroup, !isSoldOut);
+    Show(mSoldOutGroup, isSoldOut);
+    Show(mCooltimeGroup, false);
+    if (isSoldOut) {
+        Show(mFreeBadge, false);
+        return Show(mAdViewLabel, false);
+    }
+    ShowPrice(mTable);
+    if (!mPerchaseTable) return;
+    constexpr float kOnceLabelsAreMeasured = 0.01f;
+    UIUtils::DelayUnScaledTime(kOnceLabelsAreMeasured, [table = mPerchaseTable] {
+        if (table) table->Reposition();
+    });
+}
+
+void UIScrollItemShopBase::ShowPrice(const ShopTable& product) {
+    const Row<ItemTable> money = GameTableManager::GetNullableData<ItemTable>(product.moneyType);
+    const bool isCash = product.moneyType == static_cast<int>(GoodsType::Cash);
+    const bool isAd = product.moneyType == static_cast<int>(GoodsType::Advertisement);
+    if (!money && !isCash) return;
+
+    const bool isFree = !isCash && product.price == 0;
+    Show(mFreeBadge, isFree);
+    Show(mFreePerchase, isFree && !isAd);
+    Show(mAdViewLabel, isFree && isAd);
+    Show(mPerchaseIcon, !isFree && !isCash);
+    Show(mPerchase, !isFree);
+    if (isCash) {
+        UIExtension::SetText(mPerchase.Get(), InAppPurchaseManager::Get().GetProductPrice(product.index));
+    } else if (!isFree) {
+        UIExtension::SetSprite(mPerchaseIcon.Get(), money->icon);
+        UIExtension::SetText(mPerchase.Get(), UIUtils::GetCountComma(product.price));
+    } else if (isAd) {
+        Show(mPerchaseGroup, false);
+        const auto purchase = CachingManager::GetCopyLimitInfo(product.index);
+        if (!purchase || ServerNow() >= purchase->available) return;
+        Show(mCooltimeGroup, true);
+        Show(mFreeBadge, false);
+        Show(mAdViewLabel, false);
+        mCoroutineCooltime = StartRoutine(SetCooltimeTimer(*purchase));
+    }
+}
+
+engine::Routine UIScrollItemShopBase::SetCooltimeTimer(PurchaseApiData data) {
+    if (!mCooltimeLabel || mTable.moneyType != static_cast<int>(GoodsType::Advertisement)) co_return;
+    while (data.available >= ServerNow()) {
+        mCooltimeLabel->text =
+            UIUtils::GetTimeString(data.available - ServerNow(), TimeStringType::LongTimePattern2);
+        co_await engine::RealSeconds(1);
+    }
+    SetPerchase();
+}
+
+void UIScrollItemShopBase::OnPerchase() {
+    if (mPerchaseCallBack) mPerchaseCallBack(ShopTable(mTable));
+}
+
+void UIScrollItemShopBase::OnSoldOut() {
+    const TimeManager& time = *TimeManager::Instance();
+    const auto say = [](std::string text, UIWindowDialogCommon::CallBack callBack) {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, std::move(text), std::move(callBack));
+    };
+    const auto refresh = [self = engine::Ref<UIScrollItemShopBase>(this)](DialogButtonClickType) {
+        if (self && self->mTabItemRefrshCallBack) self->mTabItemRefrshCallBack();
+    };
+    int end = 0;
+    switch (mTable.limitType) {
+        case LimitDayType::None: return say(kNoSuchProduct, refresh);
+        case LimitDayType::Once: return say(GameTableManager::GetText(kSoldOut), {});
+        case LimitDayType::Day: end = time.DayExpire(); break;
+        case LimitDayType::Week: end = time.WeekExpire(); break;
+        case LimitDayType::Month: end = time.MonthExpire(); break;
+    }
+    const std::int64_t seconds = UIUtils::GetUnixTimestamp(UIUtils::GetDateTimeFromIntDate(end)) -
+                                 UIUtils::GetUnixTimestamp(time.GetLocalTimeFromUnix(ServerNow()));
+    if (seconds <= 0) return say(GameTableManager::GetText(kAvailableAgain), refresh);
+    say(GameTableManager::GetText(kSoldOut) + "\n" + UIUtils::GetRemainTime(seconds, true), {});
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "engine/widgets/Table.h"
+#include "game/player/Purchases.h"
+#include "game/tables/ShopTables.h"
+
+namespace game {
+
+// The base of every row that sells something: what it costs and how often it can still be had. A row copies
+// the product and the callbacks in SetInfo, and then shows its parts.
+class UIScrollItemShopBase : public engine::Component {
+  public:
+    using CallBack = engine::Function<void(const ShopTable&)>;
+
+    engine::Ref<engine::Table> mPerchaseTable;  // of all that belongs to the price
+    engine::Ref<engine::SceneObject> mPerchaseGroup, mSoldOutGroup, mCooltimeGroup;  // one of them is shown
+    engine::Ref<engine::Label> mPerchase, mCooltimeLabel, mLimit;
+    engine::Ref<engine::SceneObject> mAdViewLabel, mFreePerchase, mFreeBadge;
+    engine::Ref<engine::SpriteWidget> mPerchaseIcon;
+    DESCRIBE(UIScrollItemShopBase, engine::Component, mPerchaseTable, mPerchaseGroup, mSoldOutGroup,
+             mCooltimeGroup, mPerchase, mCooltimeLabel, mLimit, mAdViewLabel, mFreePerchase, mFreeBadge,
+             mPerchaseIcon)
+    DESCRIBE_METHODS(OnPerchase, OnSoldOut, OnIconClick)
+
+    virtual void SetInfo(const ShopTable& /*table*/, CallBack /*clickCallBack*/,
+                         engine::Callback /*refrshCallBack*/) {}
+    virtual void Refrsh() {}
+
+    void ItemSellLimit();
+    std::string GetTitle() const;
+    void SetPerchase();
+    engine::Routine SetCooltimeTimer(PurchaseApiData data);
+
+    void OnPerchase();
+    void OnSoldOut();  // says when there is more
+    void OnIconClick() {}
+
+  protected:
+    ShopTable mTable;
+    CallBack mPerchaseCallBack;
+    engine::Callback mTabItemRefrshCallBack;  // the product may be different now
+
+  private:
+    void ShowPrice(const ShopTable& product);
+
+    engine::RoutineHandle mCoroutineCooltime;
+};
+
+}  // namespace game

@@ -1,0 +1,130 @@
+#include "game/ui/goods/UIShopBuyPopup.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/ItemMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/WebManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIUtils.h"
+#include "game/ui/goods/UIErrorDialogs.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIShopBuyPopup> kClass;
+
+constexpr int kFree = 1003013;
+
+bool IsCash(const ShopTable& product) {
+    return product.moneyType == static_cast<int>(GoodsType::Cash);
+}
+
+// A period that the server's clock measures.
+bool IsTimed(int item) {
+    const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item);
+    return row && row->limitType == 1 && row->timeCheck == 1;
+}
+
+}  // namespace
+
+void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
+    mShopTable = shopTable;
+    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mShopTable.itemIndex);
+    if (mSendMailLabel) mSendMailLabel->SetActive(IsCash(mShopTable));
+    if (const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(mShopTable.itemId)) {
+        UIExtension::SetText(mDescription.Get(),
+                             UIUtils::GetQuantityForX(item->name, mShopTable.itemCount + mShopTable.bonus));
+    }
+    ShowPrice();
+    if (mPerchageTable) mPerchageTable->Reposition();
+}
+
+void UIShopBuyPopup::ShowPrice() {
+    const bool isCash = IsCash(mShopTable), isFree = !isCash && mShopTable.price == 0;
+    if (mFreePerchase) mFreePerchase->SetActive(isFree);
+    if (mPerchaseIcon) mPerchaseIcon->Object().SetActive(!isFree && !isCash);
+    if (mPerchase) mPerchase->Object().SetActive(!isFree);
+    if (isCash) {
+        UIExtension::SetText(mPerchase.Get(), InAppPurchaseManager::Get().GetProductPrice(mShopTable.index));
+    } else if (isFree) {
+        UIExtension::SetText(mPerchase.Get(), GameTableManager::GetText(kFree));
+    } else {
+        const Row<ItemTable> money = GameTableManager::GetNullableData<ItemTable>(mShopTable.moneyType);
+        if (money) UIExtension::SetSprite(mPerchaseIcon.Get(), money->icon);
+        UIExtension::SetText(mPerchase.Get(), UIUtils::GetCountComma(mShopTable.price));
+    }
+}
+
+void UIShopBuyPopup::OnConfirmClick() {
+    if (IsClose()) return;  // it is on its way out: once is enough
+    if (IsCash(mShopTable)) return mShopTable.limitCount > 0 ? CheckAndBuyInStore() : BuyInStore();
+    const bool isHeart = mShopTable.itemId == static_cast<int>(GoodsType::Heart);
+    if (isHeart && !UIUtils::IsRecivedHeart(mShopTable.itemCount)) return Close();
+    if (!NeedsServerTime()) return SendShopBuyMessage();
+    WebManager::Get().RequestServerTime([self = engine::Ref<UIShopBuyPopup>(this)](bool isKnown) {
+        if (!isKnown) {
+            UIUtils::ShowNetworkError();
+        } else if (self && !self->IsClose()) {
+            self->SendShopBuyMessage();
+        }
+    });
+}
+
+bool UIShopBuyPopup::NeedsServerTime() const {
+    return IsTimed(mShopTable.itemId) || IsTimed(mShopTable.index);
+}
+
+// --- For money
+
+void UIShopBuyPopup::BuyInStore() {
+    InAppPurchaseManager::Get().PurchageItem(
+        mShopTable, [self = engine::Ref<UIShopBuyPopup>(this)](const RSCallBackData& data) {
+            if (self) self->ShopBuyCallback(data);
+        });
+}
+
+// What can be bought only so often the server is asked about first; it must know all that was done here.
+void UIShopBuyPopup::CheckAndBuyInStore() {
+    const engine::Ref<UIShopBuyPopup> self = this;
+    WebManager::Get().RequestShopCheck(mShopTable.index, [self](int code) {
+        if (!self) return;
+        if (code != 0) return self->ShopBuyCallback({code});
+        WebManager::Get().RequestUploadChangedCache([self](bool isUploaded) {
+            if (!isUploaded) return GameAccountManager::Instance().OnDisconnect();
+            if (self) self->BuyInStore();
+        });
+    });
+}
+
+void UIShopBuyPopup::ShopBuyCallback(const RSCallBackData& data) {
+    if (data.code == -1) return;
+    const auto callBack = std::exchange(mBuyCallBack, {});
+    Close();
+    if (callBack) callBack(data);
+}
+
+// --- For goods
+
+void UIShopBuyPopup::SendShopBuyMessage() {
+    ShopBuyMsg message;
+    message.shopTableIndex = mShopTable.index;
+    if (!MessageExtention::Send(message)) return;
+    UIEvent::Invoke<EventGoodsChange>();
+    ShopBuySuccessCallBack();
+}
+
+void UIShopBuyPopup::ShopBuySuccessCallBack() {
+    const engine::Callback callBack = std::exchange(mSuccessCallBack, {});
+    if (!callBack) return;
+    Close();
+    callBack();
+}
+
+}  // namespace game

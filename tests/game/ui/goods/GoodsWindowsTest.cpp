@@ -1,0 +1,236 @@
+#include "game/flow/ItemMessages.h"
+#include "game/flow/SceneHost.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/WebManager.h"
+#include "game/player/Goods.h"
+#include "game/player/Purchases.h"
+#include "game/player/Stages.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ShopTables.h"
+#include "game/ui/GameWindows.h"
+#include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/framework/UIWindowToast.h"
+#include "game/ui/goods/UIErrorDialogs.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/ui/goods/UIRewardPopUps.h"
+#include "game/ui/goods/UIScrollItemShopBase.h"
+#include "game/ui/goods/UIShopBuyPopup.h"
+
+namespace game {
+namespace {
+
+constexpr int kGold = 10, kAd = 7, kHeart = 5, kCash = 9;
+
+// A shop whose till counts what was bought.
+struct GoodsWindows : GameWindows, MessageHost {
+    GoodsWindows() { MessageHost::Set(this); }
+    ~GoodsWindows() override { MessageHost::Set(nullptr); }
+    bool SendMessage(const IMessage& message) override {
+        const auto* purchase = dynamic_cast<const ShopBuyMsg*>(&message);
+        if (purchase && isSold) bought += std::to_string(purchase->shopTableIndex) + " ";
+        return isSold;
+    }
+    UIShopBuyPopup& Offer(const ShopTable& product) {
+        UIUtils::CreateShopBuyPopup(product, [this] { bought += "done "; });
+        runtime.RunFor(1);
+        return *manager.FindUIWindow<UIShopBuyPopup>(true);
+    }
+    std::string TextOf(const engine::Ref<engine::Label>& label) {
+        return label->Object().IsActive() ? label->text : std::string("(hidden)");
+    }
+
+    bool isSold = true;
+    std::string bought;
+};
+
+TEST_F(GoodsWindows, SellOnceHoweverOftenOneTaps) {
+    UIShopBuyPopup& popup = Offer(
+        {.moneyType = kGold, .index = 101, .itemId = 201, .itemCount = 3, .price = 1300, .itemIndex = 201});
+    EXPECT_EQ(TextOf(popup.mPerchase), "1,300");
+    EXPECT_FALSE(popup.mFreePerchase->IsActive() || popup.mSendMailLabel->IsActive());
+    isSold = false;
+    Tap("buy");
+    EXPECT_TRUE(popup.Object().IsActive());
+    isSold = true;
+    Tap("buy");
+    Tap("buy");
+    popup.OnConfirmClick();
+    runtime.RunFor(1);
+    EXPECT_EQ(bought, "101 done ");
+    EXPECT_FALSE(popup.Object().IsActive());
+}
+
+TEST_F(GoodsWindows, HeartsNeedRoom) {
+    CachingManager::SetHeart(GameTableManager::ContentsConf()->heartMax,
+                             TimeManager::Instance()->GetCurrentServerTimeLong());
+    UIShopBuyPopup& popup = Offer({.moneyType = kGold,
+                                   .index = 1,
+                                   .itemId = kHeart,
+                                   .itemCount = 5,
+                                   .price = 300,
+                                   .itemIndex = kHeart});
+    Tap("buy");
+    EXPECT_TRUE(manager.FindUIWindow<UIWindowToast>(true));
+    runtime.RunFor(1);
+    EXPECT_FALSE(popup.Object().IsActive());
+    EXPECT_EQ(bought, "");
+}
+
+TEST_F(GoodsWindows, WhatTheServerTimesWaitsForTheServer) {
+    struct Server : WebManager {
+        Server() { WebManager::Set(this); }
+        ~Server() override { WebManager::Set(nullptr); }
+        void RequestServerTime(OnResult onResult) override { onResult(isThere); }
+        void RequestShopCheck(int, OnCode onCode) override { onCode(code); }
+        bool isThere = false;
+        int code = -1;
+    } server;
+    const ItemTable timed{.limitType = 1, .timeCheck = 1, .index = 77, .baseId = 77};
+    GameTableManager::AddRows<ItemTable>({&timed, 1});
+    Offer({.moneyType = kGold, .index = 5, .itemId = 77, .itemCount = 1, .price = 1, .itemIndex = 77});
+    Tap("buy");
+    EXPECT_EQ(bought, "");
+    manager.InActiveWindowSubTopLayer();
+    server.isThere = true;
+    Offer({.moneyType = kGold, .index = 5, .itemId = 77, .itemCount = 1, .price = 1, .itemIndex = 77})
+        .OnConfirmClick();
+    EXPECT_EQ(bought, "5 done ");
+    runtime.RunFor(1);
+
+    // What can be bought for money only so often.
+    int answer = 0;
+    UIUtils::CreateShopBuyPopup(
+        {.moneyType = kCash, .limitCount = 1, .index = 6, .itemId = kGold},
+        InAppPurchaseManager::CallBack([&](const RSCallBackData& data) { answer = data.code; }));
+    UIShopBuyPopup& popup = *manager.FindUIWindow<UIShopBuyPopup>(true);
+    popup.OnConfirmClick();
+    EXPECT_TRUE(answer == 0 && !popup.IsClose());  // nobody answered
+    server.code = 5000;
+    popup.OnConfirmClick();
+    EXPECT_TRUE(answer == 5000 && popup.IsClose());
+}
+
+struct ShopRow : UIScrollItemShopBase {
+    DESCRIBE(ShopRow, UIScrollItemShopBase)
+    void SetInfo(const ShopTable& table, CallBack click, engine::Callback refresh) override {
+        mTable = table;
+        mPerchaseCallBack = std::move(click);
+        mTabItemRefrshCallBack = std::move(refresh);
+        ItemSellLimit();
+        SetPerchase();
+    }
+};
+
+TEST_F(GoodsWindows, RowsSayWhetherSomethingCanBeHad) {
+    engine::SceneObject& object = engine::SceneObject::Create("row", &root.LayerRoot(0));
+    auto& row = object.AddComponent<ShopRow>();
+    const auto add = [&](const char* name) -> engine::SceneObject& {
+        engine::SceneObject& part = engine::SceneObject::Create(name, &object);
+        part.AddComponent<engine::Label>();
+        return part;
+    };
+    row.mPerchaseGroup = &add("buy");
+    row.mSoldOutGroup = &add("sold out");
+    row.mCooltimeGroup = &add("wait");
+    row.mAdViewLabel = &add("film");
+    row.mFreePerchase = &add("free");
+    row.mPerchase = add("price").GetComponent<engine::Label>();
+    row.mCooltimeLabel = add("clock").GetComponent<engine::Label>();
+    row.mLimit = add("limit").GetComponent<engine::Label>();
+    const auto shown = [&] {
+        std::string names;
+        for (const auto* part : object.Children()) {
+            if (part->IsActive() && part->Name() != "clock") names += part->Name() + " ";
+        }
+        return names;
+    };
+
+    const ShopTable film{.limitType = LimitDayType::Day,
+                         .moneyType = kAd,
+                         .onSale = 1,
+                         .limitCount = 2,
+                         .index = 900,
+                         .itemId = kGold,
+                         .itemCount = 10,
+                         .cooltime = 299};
+    GameTableManager::AddRows<ShopTable>({&film, 1});
+    row.SetInfo(film, {}, {});
+    EXPECT_EQ(shown(), "film limit ");
+    EXPECT_EQ(row.mLimit->text, "Today (2/2)");
+    CachingManager::LimitCountAdd(900, TimeManager::Instance()->GetCurrentServerTimeLong(), false);
+    row.SetInfo(film, {}, {});
+    EXPECT_EQ(shown(), "wait limit ");
+    EXPECT_EQ(row.mCooltimeLabel->text, "04:59");
+    runtime.RunFor(302);
+    EXPECT_EQ(shown(), "film limit ");
+    CachingManager::LimitCountAdd(900, TimeManager::Instance()->GetCurrentServerTimeLong(), false);
+    row.SetInfo(film, {}, {});
+    EXPECT_EQ(shown(), "sold out limit ");
+
+    row.SetInfo({.moneyType = kGold, .limitCount = 0, .index = 901, .price = 50}, {}, {});
+    EXPECT_EQ(shown(), "buy price ");
+}
+
+TEST_F(GoodsWindows, RewardsAreShownAndThenItGoesOn) {
+    int closed = 0;
+    const auto rewards = [&closed](int count) {
+        auto data = std::make_shared<UIRewardPopUpData>();
+        for (int i = 0; i < count; ++i) data->mRewards.push_back({.itemId = 201, .quantity = i + 1});
+        data->mCloseCallback = [&closed] { ++closed; };
+        return data;
+    };
+    auto* single = manager.OpenModalWindow<UIRewardSinglePopUp>(rewards(1));
+    ASSERT_TRUE(single);
+    EXPECT_NE(single->mDesc->text.find("x1"), std::string::npos);
+    runtime.RunFor(1);
+    single->OnConfirm();
+    single->OnConfirm();
+    EXPECT_EQ(closed, 1);
+
+    auto* tall = manager.OpenModalWindow<UIRewardTallPopUp>(rewards(12));
+    ASSERT_TRUE(tall);
+    runtime.RunFor(1);
+    const auto* row = tall->mRewardScroll->GetItemObject(2);
+    ASSERT_TRUE(row);
+    EXPECT_NE(row->GetComponent<UIScrollItemReward>()->mDesc->text.find("x3"), std::string::npos);
+    PressBack();
+    EXPECT_EQ(closed, 2);
+}
+
+TEST_F(GoodsWindows, TheServersAnswersInWords) {
+    int answers = 0;
+    const auto count = [&answers](DialogButtonClickType) { ++answers; };
+    EXPECT_FALSE(UIUtils::WebErrPopup(2016, count, false));
+    EXPECT_EQ(answers, 1);
+    EXPECT_TRUE(UIUtils::WebErrPopup(2006, count, false));
+    auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
+    ASSERT_TRUE(dialog);
+    EXPECT_TRUE(dialog->mDescription->text.ends_with("[2006]"));
+    dialog->OnConfirmClick();
+    EXPECT_EQ(answers, 2);
+    runtime.RunFor(1);
+    UIUtils::StageErrorPopup(1003, count);
+    EXPECT_EQ(answers, 2);
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowDialogCommon>(true));
+
+    UIUtils::ShortcutsUI("shop_gold");  // not its name
+    EXPECT_FALSE(manager.GetTopUI());
+}
+
+TEST_F(GoodsWindows, TheSignInIsOfferedByItsName) {
+    struct Scenes : SceneHost {
+        Scenes() { SceneHost::Set(this); }
+        ~Scenes() override { SceneHost::Set(nullptr); }
+        void SendLoginScene() override { ++left; }
+        int left = 0;
+    } scenes;
+    UIUtils::IsLoginSceenMove();
+    runtime.RunFor(1);
+    ASSERT_TRUE(Tap("yes"));
+    EXPECT_EQ(scenes.left, 1);
+}
+
+}  // namespace
+}  // namespace game
