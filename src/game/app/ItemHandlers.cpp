@@ -27,7 +27,7 @@
 #include "game/tables/ShopTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
-#include "game/ui/framework/UIWindowToast.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
 
 // What is bought, used and received outside of events.
 
@@ -39,24 +39,13 @@ constexpr int kAdvertisement = static_cast<int>(GoodsType::Advertisement);
 constexpr int kCash = static_cast<int>(GoodsType::Cash);
 constexpr int kGold = static_cast<int>(GoodsType::Gold);
 constexpr int kStarPoint = 950702;
-constexpr int kNothingToTake = 1200012, kHeartsNeverEnd = 1200040, kNoRoomForHearts = 1004028;
+constexpr int kNothingToTake = 1200012;
 
 void GoodsChanged() {
     UIEvent::Invoke<EventGoodsChange>();
 }
 
 // --- The shop
-
-// Says so when there is no room for more.
-bool IsRecivedHeart(int count) {
-    const auto& settings = GameTableManager::ContentsConf();
-    const bool isEndless = CachingManager::IsUseHeartPeriod();
-    if (!isEndless && settings && count + CachingManager::GetTotalHeartCount() <= settings->heartMax) {
-        return true;
-    }
-    UIWindowToast::Open(GameTableManager::GetText(isEndless ? kHeartsNeverEnd : kNoRoomForHearts));
-    return false;
-}
 
 void AddShopLogData(const ShopTable& row) {
     ShopLogData log;
@@ -104,7 +93,7 @@ bool OnShopBuyMessage(const ShopBuyMsg& message) {
     const Row<ShopTable> row = GameTableManager::GetNullableData<ShopTable>(message.shopTableIndex);
     if (!row) return false;
     const int quantity = row->itemCount + row->bonus;
-    if (row->itemIndex == kHeart && !IsRecivedHeart(quantity)) return false;
+    if (row->itemIndex == kHeart && !UIUtils::IsRecivedHeart(quantity)) return false;
     const bool isPaidHere = row->moneyType != kCash && row->moneyType != kAdvertisement;
     if (isPaidHere && !CachingManager::IsUseItem(row->moneyType, row->price)) return false;
 

@@ -12,6 +12,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
 #include "engine/platform/DiskFiles.h"
+#include "engine/platform/Settings.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 
@@ -28,7 +29,8 @@ class Data : public testing::Test {
         }
     }
 
-    engine::DiskFiles files{{DraftData(), "", ""}};
+    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    engine::Settings settings{files};
     engine::Runtime runtime;
 };
 

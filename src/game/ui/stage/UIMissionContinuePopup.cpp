@@ -16,7 +16,7 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/framework/UIExtension.h"
-#include "game/ui/goods/UINavigation.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
 
 namespace game {
 namespace {
