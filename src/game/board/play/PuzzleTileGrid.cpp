@@ -283,7 +283,10 @@ Tile* PuzzleTileGrid::CreateRandomColorTile(int x, int y, int group, int shield,
 }
 
 Tile* PuzzleTileGrid::CreateRandomColorTileFromLevel(int x, int y, int group, int shield) {
-    const BlockColor color = DrawColor(x, y, true);
+    std::vector<BlockColor> colors = mLevel->availableColors;
+    GetEligibleRandomColor(x, y, colors);
+    RemoveColorsOfSetBlocks(x, y, colors);
+    const BlockColor color = game::DrawColor(*mLevel, colors);
     const Row<BlockData> row = GameTableManager::GetBlockDataByColor(color);
     return CreateTileFromColor(x, y, color, group, shield, row && row->poolCount > 0);
 }
@@ -294,6 +297,28 @@ Tile* PuzzleTileGrid::CreateTileFromColor(int x, int y, BlockColor color, int gr
     Tile* tile = index ? GetTileInstanceObject(*index, usedPool) : nullptr;
     if (tile) tile->Create(*mBoard, x, y, *index, group, shield, TileLayer::Center);
     return tile;
+}
+
+// Of a block that is there, or that the level sets on a cell still to come.
+BlockColor PuzzleTileGrid::KnownColor(int x, int y) const {
+    if (Tile* tile = GetTile(TileLayer::Center, x, y)) return GetMatchBlockColor(tile);
+    const auto* entry = dynamic_cast<const ColorTile*>(mLevel->GetTile(TileLayer::Center, x, y));
+    return entry && entry->color != BlockColor::Random ? entry->color : BlockColor::None;
+}
+
+// A level is built cell by cell: what it sets further on must not match at once, either.
+void PuzzleTileGrid::RemoveColorsOfSetBlocks(int x, int y, std::vector<BlockColor>& colors) const {
+    struct Step {
+        int x, y;
+    };
+    static const std::vector<Step> kMatches[]{
+        {{-1, 0}, {1, 0}},          {{1, 0}, {2, 0}},           {{0, -1}, {0, 1}},       {{0, 1}, {0, 2}},
+        {{1, 0}, {0, -1}, {1, -1}}, {{-1, 0}, {0, 1}, {-1, 1}}, {{1, 0}, {0, 1}, {1, 1}}};
+    for (const std::vector<Step>& others : kMatches) {
+        const BlockColor color = KnownColor(x + others[0].x, y + others[0].y);
+        const auto isSame = [&](Step step) { return KnownColor(x + step.x, y + step.y) == color; };
+        if (color != BlockColor::None && std::ranges::all_of(others, isSame)) std::erase(colors, color);
+    }
 }
 
 bool PuzzleTileGrid::GetEligibleRandomColor(int x, int y, std::vector<BlockColor>& eligibleTiles) const {

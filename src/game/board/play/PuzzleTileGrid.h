@@ -146,6 +146,8 @@ class PuzzleTileGrid : public engine::Component {
     template <class Test>
     Tile* FindFromTop(int x, int y, Test&& test) const;  // among the available ones
     BlockColor DrawColor(int x, int y, bool eligible) const;
+    BlockColor KnownColor(int x, int y) const;
+    void RemoveColorsOfSetBlocks(int x, int y, std::vector<BlockColor>& colors) const;
 
     static std::size_t Slot(TileLayer layer) { return static_cast<std::size_t>(layer); }
 
