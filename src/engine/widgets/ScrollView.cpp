@@ -84,10 +84,14 @@ void ScrollView::ResetPosition() {
     SetDragAmount({0, 0});
 }
 
-void ScrollView::SetDragAmount(Vector2 amount, bool updateBars) {
+void ScrollView::Halt() {
     PanelSpring::Stop(Object());
     mCoasting.Stop();
     mSpeed = {};
+}
+
+void ScrollView::SetDragAmount(Vector2 amount, bool updateBars) {
+    Halt();
     const Rect bounds = Bounds(), clip = GetPanel().Clip();
     const float hiddenX = std::max(bounds.width - clip.width, 0.0f);
     const float hiddenY = std::max(bounds.height - clip.height, 0.0f);
@@ -104,6 +108,8 @@ void ScrollView::MoveRelative(Vector2 way) {
 }
 
 void ScrollView::Arrange() {
+    const Vector3 scale = Object().WorldScale();
+    if (scale.x == 0 || scale.y == 0) return;  // a window that just opens: nothing can be measured yet
     // Begins at the upper left, unless somebody wants it elsewhere.
     if (!std::exchange(mWasSeen, true) && GetPanel().ClipOffset() == Vector2{}) ResetPosition();
     UpdateScrollBars();
@@ -118,12 +124,7 @@ bool ScrollView::IsCaughtByPress() const {
 void ScrollView::Press(bool isPressed) {
     if (isPressed == mIsPressed) return;
     mIsPressed = isPressed;
-    if (isPressed) {
-        PanelSpring::Stop(Object());
-        mCoasting.Stop();
-        mSpeed = {};
-        return;
-    }
+    if (isPressed) return Halt();
     if (Runtime::Get().clock.RealTime() - mLastDrag > kRest) mSpeed = {};
     onDragFinished();
     if (centerOnChild) {

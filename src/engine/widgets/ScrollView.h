@@ -52,6 +52,7 @@ class ScrollView : public TouchArea, private Layout {
     // --- Movement, in the panel's own units
     Vector2 Momentum() const { return mSpeed; }  // a second
     void SetMomentum(Vector2 speed);
+    void Halt();  // at once, wherever it is
     Vector2 CoastingWay() const;  // how far that still takes it
     void MoveRelative(Vector2 way);
     void ResetPosition();  // to the upper left, at once

@@ -99,8 +99,8 @@ void UIListView::Reset() {
     }
     if (mlistItem.empty() || mIsAlwaysDragable) return;
     mScrollView->SetEnabled(true);
-    mScrollView->InvalidateBounds();
-    mScrollView->ResetPosition();
+    mScrollView->Halt();
+    mScrollView->MoveRelative(mPanel->ClipOffset());  // also with nothing to show yet
     mScrollView->SetEnabled(ContentsSize() >= ViewSize());
 }
 

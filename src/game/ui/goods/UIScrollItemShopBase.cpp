@@ -12,6 +12,7 @@
 #include "game/ui/framework/UIExtension.h"
 #include "game/ui/framework/UIUtils.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/ui/goods/UIStandardItem.h"
 
 namespace game {
 namespace {
@@ -99,7 +100,7 @@ void UIScrollItemShopBase::ShowPrice(const ShopTable& product) {
     if (isCash) {
         UIExtension::SetText(mPerchase.Get(), InAppPurchaseManager::Get().GetProductPrice(product.index));
     } else if (!isFree) {
-        UIExtension::SetSprite(mPerchaseIcon.Get(), money->icon);
+        UIUtils::ShowMoney(mPerchaseIcon.Get(), product.moneyType);
         UIExtension::SetText(mPerchase.Get(), UIUtils::GetCountComma(product.price));
     } else if (isAd) {
         Show(mPerchaseGroup, false);

@@ -56,8 +56,7 @@ void UIShopBuyPopup::ShowPrice() {
     } else if (isFree) {
         UIExtension::SetText(mPerchase.Get(), GameTableManager::GetText(kFree));
     } else {
-        const Row<ItemTable> money = GameTableManager::GetNullableData<ItemTable>(mShopTable.moneyType);
-        if (money) UIExtension::SetSprite(mPerchaseIcon.Get(), money->icon);
+        UIUtils::ShowMoney(mPerchaseIcon.Get(), mShopTable.moneyType);
         UIExtension::SetText(mPerchase.Get(), UIUtils::GetCountComma(mShopTable.price));
     }
 }

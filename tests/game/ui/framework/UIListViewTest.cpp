@@ -56,6 +56,16 @@ TEST_F(ListOfRows, NeverShowsWhatIsNotThere) {
     EXPECT_EQ(Shown(), "");
 }
 
+TEST_F(ListOfRows, BeginsAtItsFirstRowWhenTheDataComesLater) {
+    list.Init(0, 0, 0, false);
+    runtime.RunFrame();
+    list.Reset();
+    list.SetItemCount(20, true);
+    runtime.RunFor(1);
+    EXPECT_EQ(list.mScrollView->Object().LocalPosition(), engine::Vector3{});
+    EXPECT_EQ(Shown(), "0 1 2 3 4 5 ");
+}
+
 TEST_F(ListOfRows, GoesToARow) {
     list.Init(0, 0, 1000, false);
     list.SetFocusImmediate(999);
