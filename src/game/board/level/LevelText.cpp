@@ -65,9 +65,9 @@ Row<BlockData> FindBlock(std::string_view word) {
     return {};
 }
 
-// How many hits a fresh block takes until it goes.
+// How many hits a fresh block takes until it goes. The steps of a large one are only its look.
 int HitsOf(const BlockData& row) {
-    return std::max(1, row.transitionStep);
+    return row.size.size() >= 2 && row.size[0] > 1 ? 1 : std::max(1, row.transitionStep);
 }
 
 void AddIfMissing(std::vector<int>& cells, int cell) {
@@ -97,13 +97,16 @@ const engine::ClassInfo& EntryClass(const BlockData& row) {
     }
 }
 
-// "tailCount 2 group 1" into the fields of those names.
+// "tailCount 2 blockID basket" into the fields of those names.
 Error SetFields(const engine::ClassInfo& info, void* object, std::span<const std::string_view> words) {
     if (words.size() % 2 != 0) return {"a field without a value: " + std::string(words.back())};
     for (std::size_t i = 0; i < words.size(); i += 2) {
         const engine::FieldInfo* field = info.details->FindField(words[i]);
         if (!field) return {"there is no field " + std::string(words[i])};
-        if (Error error = engine::ReadJson(words[i + 1], *field->type, field->In(object))) return error;
+        const bool isBlock = words[i].ends_with("lockID");  // which may go by its name
+        const Row<BlockData> block = isBlock ? FindBlock(words[i + 1]) : Row<BlockData>();
+        const std::string value = block ? std::to_string(block->index) : std::string(words[i + 1]);
+        if (Error error = engine::ReadJson(value, *field->type, field->In(object))) return error;
     }
     return {};
 }
