@@ -1,0 +1,212 @@
+#include "game/board/elements/BossBlock.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Runtime.h"
+#include "engine/motion/Animator.h"
+#include "game/board/elements/ColorChangeBlock.h"
+#include "game/board/elements/OpenFruits.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/PuzzleBlockExtension.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/TilePools.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UpperBossBlock, CenterBossBlock, LowerBossBlock> kClasses;
+
+constexpr std::array kUnderLayers{TileLayer::Center, TileLayer::Lower, TileLayer::Lowest};
+constexpr int kMostPooled = 10;
+
+}  // namespace
+
+// --- Its life
+
+void BossBlock::Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) {
+    LargeBlock::Create(board, x, y, index, group, shield, layer);
+    MaxShield = shield;
+    mIgnoreGenerate = false;
+    mGenerateTurnCount = mCumulativeTurnCount = 0;
+    AllocCloneBlockPool();
+    if (auto* rearranged = board.GetEvent<LevelRearrangeEndEvent>()) {
+        rearranged->AddListener<&BossBlock::OnLevelWasRearranged>(*this);
+    }
+}
+
+void BossBlock::Destroy(bool isExplosion, bool isScore) {
+    if (IsDestroyed()) return;
+    SetActiveUnderLayerTiles(true);
+    LeaveTurns();
+    LargeBlock::Destroy(isExplosion, isScore);
+}
+
+void BossBlock::Reset() {
+    if (IsDestroyed()) return;
+    LeaveTurns();
+    LargeBlock::Reset();
+}
+
+void BossBlock::LeaveTurns() {
+    auto* rearranged = Board ? Board->GetEvent<LevelRearrangeEndEvent>() : nullptr;
+    if (rearranged) rearranged->RemoveListener<&BossBlock::OnLevelWasRearranged>(*this);
+    MaxShield = 0;
+}
+
+void BossBlock::CreateFromCache(PuzzleBoard& board, const TileCache& cache) {
+    LargeBlock::CreateFromCache(board, cache);
+    if (const auto* saved = dynamic_cast<const ObstacleTileCache*>(&cache)) MaxShield = saved->maxShield;
+}
+
+std::unique_ptr<TileCache> BossBlock::CreateCache() const {
+    auto cache = std::make_unique<ObstacleTileCache>();
+    cache->Update(*this);
+    cache->maxShield = MaxShield;
+    return cache;
+}
+
+void BossBlock::AllocCloneBlockPool() const {
+    TilePools* pools = Board->GetTilePools();
+    const Row<BlockData> clone = GameTableManager::GetBlockData(TileData.cloneBlockID);
+    if (!pools || !clone) return;
+    pools->AddPool(std::min(Board->CurrentLevel()->GetTileCount() / 4, kMostPooled), clone->resource);
+}
+
+// --- What lies below it
+
+void BossBlock::OnLayerWasLoaded(Level& level) {
+    LargeBlock::OnLayerWasLoaded(level);
+    SetActiveUnderLayerTiles(false);
+}
+
+void BossBlock::SetActiveUnderLayerTiles(bool active) const {
+    const int width = Board ? Board->CurrentLevel()->width : 1;
+    for (const int cell : GetCoveredCells()) {
+        for (const TileLayer layer : kUnderLayers) {
+            Tile* below = GetAvailableTile(Board->GetTile(layer, cell % width, cell / width));
+            if (below && below != this) below->SetVisible(active);
+        }
+    }
+}
+
+// --- Hits
+
+// Its steps are its moods; they take no hits.
+int BossBlock::MoveNextTransition(int /*step*/) {
+    if (IsFinalTransition()) return 0;
+    const float left =
+        MaxShield > 0 ? static_cast<float>(CurrentShield) / static_cast<float>(MaxShield) * 100 : 100;
+    const int mood = left > 66 ? 1 : left > 33 ? 2 : 3;
+    CurrentTransStep = std::min(mood, TileData.transitionStep);
+    SetTransitionAnimation(CurrentTransStep, false);
+    return 0;
+}
+
+int BossBlock::CalcExplodeDamage(int hitCount) {
+    const int excess = LargeBlock::CalcExplodeDamage(hitCount);
+    if (excess <= 0) mIgnoreGenerate = true;
+    return excess;
+}
+
+// --- Its turn
+
+void BossBlock::OnLevelWasRearranged(bool isPerformMove) {
+    if (!isPerformMove || !IsAvailable()) return;
+    const int turn = Board->CurrentTurnCount();
+    if (turn == mGenerateTurnCount || ++mCumulativeTurnCount < TileData.intervalTurn) return;
+    if (!mIgnoreGenerate && GenerateTiles()) OnAttack(BlockAnchor::Center);
+    mGenerateTurnCount = turn;
+    mIgnoreGenerate = false;
+    mCumulativeTurnCount = 0;
+}
+
+void BossBlock::OnAttack(BlockAnchor /*dirType*/) {
+    PlayRowEffect(TileData.attackFX);
+    PlayAnimation(BlockAnimType::Attack, BlockAnchor::Left);
+}
+
+bool BossBlock::PlayAnimation(BlockAnimType animType, BlockAnchor dirType) {
+    if (!LargeBlock::PlayAnimation(animType, dirType)) return false;
+    if (animType == BlockAnimType::Attack) Animator->SetTrigger("Attack");
+    return true;
+}
+
+void BossBlock::SortByDistance(std::vector<Tile*>& tiles) const {
+    engine::Runtime::Get().random.Shuffle(tiles);
+    std::ranges::stable_sort(tiles, {}, [this](const Tile* tile) { return Distance(tile->mX, tile->mY); });
+}
+
+bool BossBlock::GenerateTiles() {
+    int left = std::max(1, TileData.cloneBlockCount);
+    bool madeAny = false;
+    for (const Tile* tile : CollectGenerateTiles()) {
+        if (!Board->CreateTileFromIndex(tile->mX, tile->mY, TileData.cloneBlockID)) continue;
+        madeAny = true;
+        if (--left == 0) break;
+    }
+    return madeAny;
+}
+
+std::vector<Tile*> UpperBossBlock::CollectGenerateTiles() const {
+    std::vector<Tile*> tiles;
+    for (Tile* tile : Board->CenterLayer()) {
+        if (GetAvailableTile(tile) && !tile->IsExistUpperTile() && !tile->IsGroupTile() &&
+            tile->IsDestuctable() && !tile->IsHoleLike() && !dynamic_cast<ColorChangeBlock*>(tile) &&
+            !InnerCoord(tile->mX, tile->mY)) {
+            tiles.push_back(tile);
+        }
+    }
+    SortByDistance(tiles);
+    return tiles;
+}
+
+std::vector<Tile*> CenterBossBlock::CollectGenerateTiles() const {
+    std::vector<Tile*> tiles = CollectOpenFruits(*Board);
+    std::erase_if(tiles, [this](const Tile* tile) { return InnerCoord(tile->mX, tile->mY); });
+    SortByDistance(tiles);
+    return tiles;
+}
+
+namespace {
+
+// Something that can't be matched away keeps the ground below it as it is.
+bool IsReachable(const PuzzleBoard& board, int x, int y) {
+    if (board.IsHoleTile(x, y) || GetAvailableTile(board.GetTile(TileLayer::Lower, x, y))) return false;
+    Tile* center = board.GetCenterAvailableTile(x, y);
+    Tile* upper = GetAvailableTile(board.GetTile(TileLayer::Upper, x, y));
+    return !(center && center->IsHoleLike()) && !(upper && upper->IsHoleLike()) &&
+           !dynamic_cast<ColorChangeBlock*>(center);
+}
+
+}  // namespace
+
+bool LowerBossBlock::GenerateTiles() {
+    constexpr int kHiddenFirst = 1000;
+    struct CollectData {
+        int x, y, distance;
+    };
+    std::vector<CollectData> cells;
+    const Level& level = *Board->CurrentLevel();
+    for (int y = 0; y < level.height; ++y) {
+        for (int x = 0; x < level.width; ++x) {
+            if (InnerCoord(x, y) || !IsReachable(*Board, x, y)) continue;
+            const bool isHiding = GetAvailableTile(Board->GetTile(TileLayer::Lowest, x, y));
+            cells.push_back({x, y, Distance(x, y) - (isHiding ? kHiddenFirst : 0)});
+        }
+    }
+    engine::Runtime::Get().random.Shuffle(cells);
+    std::ranges::stable_sort(cells, {}, &CollectData::distance);
+
+    int left = std::max(1, TileData.cloneBlockCount);
+    bool madeAny = false;
+    for (const CollectData& cell : cells) {
+        if (!Board->CreateTileFromIndex(cell.x, cell.y, TileData.cloneBlockID)) continue;
+        madeAny = true;
+        if (--left == 0) break;
+    }
+    return madeAny;
+}
+
+}  // namespace game

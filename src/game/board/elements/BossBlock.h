@@ -1,0 +1,75 @@
+#pragma once
+
+#include <vector>
+
+#include "game/board/elements/LargeBlock.h"
+
+namespace game {
+
+// Sits on the board and hits back: every few moves it leaves some blocks of another kind near itself, unless
+// it was hit meanwhile. Its mood follows the shield that is left. Where its blocks go is up to each kind.
+class BossBlock : public LargeBlock {
+  public:
+    DESCRIBE(BossBlock, LargeBlock)
+
+    int MaxShield = 0;  // at the start
+
+    void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
+    void Destroy(bool isExplosion, bool isScore) override;
+    void Reset() override;
+    void CreateFromCache(PuzzleBoard& board, const TileCache& cache) override;
+    std::unique_ptr<TileCache> CreateCache() const override;
+
+    bool IsMovableTransition(int /*step*/) const override { return false; }
+    int MoveNextTransition(int step) override;
+    int CalcExplodeDamage(int hitCount) override;
+    bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType) override;
+
+  protected:
+    void OnLayerWasLoaded(Level& level) override;
+    virtual bool GenerateTiles();  // whether it left any
+    virtual void OnAttack(BlockAnchor dirType);
+    virtual std::vector<Tile*> CollectGenerateTiles() const { return {}; }  // whose cells it may take
+
+    // The nearest first; those at the same distance by chance.
+    void SortByDistance(std::vector<Tile*>& tiles) const;
+
+  private:
+    void OnLevelWasRearranged(bool isPerformMove);
+    void LeaveTurns();
+    void SetActiveUnderLayerTiles(bool active) const;  // what lies below it isn't seen
+    void AllocCloneBlockPool() const;
+
+    bool mIgnoreGenerate = false;  // hit since it last had its turn
+    int mGenerateTurnCount = 0;    // the stage's turn number at that time
+    int mCumulativeTurnCount = 0;  // moves since then
+};
+
+// Covers what lies open.
+class UpperBossBlock final : public BossBlock {
+  public:
+    DESCRIBE(UpperBossBlock, BossBlock)
+
+  private:
+    std::vector<Tile*> CollectGenerateTiles() const override;
+};
+
+// Takes fruits and leaves something else in their place.
+class CenterBossBlock final : public BossBlock {
+  public:
+    DESCRIBE(CenterBossBlock, BossBlock)
+
+  private:
+    std::vector<Tile*> CollectGenerateTiles() const override;
+};
+
+// Soils the ground below the blocks, first where something lies hidden.
+class LowerBossBlock final : public BossBlock {
+  public:
+    DESCRIBE(LowerBossBlock, BossBlock)
+
+  private:
+    bool GenerateTiles() override;
+};
+
+}  // namespace game

@@ -1,0 +1,114 @@
+#include "game/board/elements/LargeBlock.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/board/level/Level.h"
+#include "game/board/play/FxPools.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/content/ObjectPool.h"
+
+namespace game {
+
+static const engine::DescribedClasses<VendingBlock> kClasses;
+
+// --- Its life
+
+void LargeBlock::Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) {
+    ObstacleBlock::Create(board, x, y, index, group, shield, layer);
+    const std::vector<int>& size = TileData.size;
+    mWidth = size.size() == 2 ? std::max(2, size[0]) : 2;
+    mHeight = size.size() == 2 ? std::max(2, size[1]) : 2;
+    if (auto* loaded = board.GetEvent<LevelLayerLoadedEvent>()) {
+        loaded->AddListener<&LargeBlock::OnLayerWasLoaded>(*this);
+    }
+}
+
+void LargeBlock::Destroy(bool isExplosion, bool isScore) {
+    if (IsDestroyed()) return;
+    LeaveLoading();
+    RemoveTileCodinates();
+    ObstacleBlock::Destroy(isExplosion, isScore);
+}
+
+void LargeBlock::Reset() {
+    if (IsDestroyed()) return;
+    LeaveLoading();
+    RemoveTileCodinates();
+    ObstacleBlock::Reset();
+}
+
+void LargeBlock::LeaveLoading() {
+    auto* loaded = Board ? Board->GetEvent<LevelLayerLoadedEvent>() : nullptr;
+    if (loaded) loaded->RemoveListener<&LargeBlock::OnLayerWasLoaded>(*this);
+}
+
+// --- Its cells
+
+void LargeBlock::OnLayerWasLoaded(Level& level) {
+    const int right = mX + mWidth - 1, bottom = mY + mHeight - 1;
+    for (const auto& [x, y] : {std::pair(mX, mY), {right, mY}, {mX, bottom}, {right, bottom}}) {
+        if (level.GetCoord(x, y) < 0) continue;
+        mTileCodinates.push_back(level.GetCoord(x, y));
+        if (Board->IsEmptyTile(LayerType, x, y, false)) Board->SetTile(LayerType, this, x, y, false);
+    }
+}
+
+bool LargeBlock::RemoveTileCodinates() {
+    if (mTileCodinates.empty() || !Board) return false;
+    const int width = Board->CurrentLevel()->width;
+    for (const int cell : mTileCodinates) {
+        const int x = cell % width, y = cell / width;
+        if (!EqualCoord(x, y) && Board->GetTile(LayerType, x, y) == this) {
+            Board->SetTile(LayerType, nullptr, x, y, false);
+        }
+    }
+    mTileCodinates.clear();
+    return true;
+}
+
+bool LargeBlock::InnerCoord(int x, int y) const {
+    return std::ranges::find(mTileCodinates, Board->CurrentLevel()->GetCoord(x, y)) != mTileCodinates.end();
+}
+
+// --- Hits
+
+int LargeBlock::CalcExplodeDamage(int hitCount) {
+    const int excess = ObstacleBlock::CalcExplodeDamage(hitCount);
+    if (excess > 0) return excess;
+    MoveNextTransition(CurrentTransStep);
+    OnDamage(BlockAnchor::Center);
+    return excess;
+}
+
+// --- How it looks
+
+void LargeBlock::SetPosition(engine::Vector3 position) {
+    const float half = Board->GetTileSize() / 2;
+    ObstacleBlock::SetPosition(position + engine::Vector3{half, -half, 0});
+}
+
+// The base marks its own cell.
+void LargeBlock::ExplodeLocked() {
+    if (!HasFlag(TileFlags::ExplodeLocked) && mRangeExplodeLockedEffects.empty() && Board) {
+        const int width = Board->CurrentLevel()->width;
+        for (const int cell : mTileCodinates) {
+            const int x = cell % width, y = cell / width;
+            if (EqualCoord(x, y)) continue;
+            engine::SceneObject* effect = Board->PlayTileEffect(FxPools::BlockExplosionLocked);
+            if (!effect) continue;
+            effect->SetPosition(*Board->GetTilePos(x, y));
+            mRangeExplodeLockedEffects.emplace_back(effect);
+        }
+    }
+    ObstacleBlock::ExplodeLocked();
+}
+
+void LargeBlock::ExplodeUnlocked() {
+    for (const auto& effect : mRangeExplodeLockedEffects) ReturnOrDestroy(effect.Get());
+    mRangeExplodeLockedEffects.clear();
+    ObstacleBlock::ExplodeUnlocked();
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/board/elements/ObstacleBlock.h"
+#include "game/board/play/TileCollector.h"
+
+namespace game {
+
+class Level;
+
+// Hides in a cover of its own kind, every few moves in another one, and looks as far out of it as that is
+// broken. It is free when the cover over it bursts, and nothing else can hurt it.
+class MoveCollectBlock final : public ObstacleBlock, public CollectableBlock {
+  public:
+    DESCRIBE(MoveCollectBlock, ObstacleBlock)
+
+    void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
+    void Destroy(bool isExplosion, bool isScore) override;
+    void Reset() override;
+
+    bool IsCollectCompleted() const override { return mCollectCompleted; }
+    void SetCollectCompleted() override;
+    bool MoveObstacleInside(Tile& obstacle) override;
+
+    bool IsTargetable() const override { return mCollectCompleted || IsExistUpperTile(); }
+    bool ExplodeDamage(int /*hitCount*/) override { return mCollectCompleted; }
+    void OnNotifyExplodeLayerTile(TileLayer layer) override;
+    int GetLayerSortingOrder() const override;
+
+  private:
+    void OnLayerWasLoaded(Level& level);
+    void SyncTransitionAnimation(const ObstacleBlock* obstacle);
+    ObstacleBlock* GetCover() const;
+    void LeaveLoading();
+
+    bool mCollectCompleted = false;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/OrderedMap.h"
+#include "game/board/elements/ObstacleBlock.h"
+
+namespace game {
+
+// Spreads to the cells beside it (ProliferationSpawner). It isn't counted when it goes: what matters is that
+// none is left.
+class ProliferationBlock final : public ObstacleBlock {
+  public:
+    DESCRIBE(ProliferationBlock, ObstacleBlock)
+
+    // Cells by what they hold in its layer now.
+    using Neighbours = engine::OrderedMap<BlockType, std::vector<int>>;
+    bool ProliferationNeighborTiles(Neighbours& found) const;  // adds where it could spread to
+
+    void UpdateGameState(GameState& /*state*/) override {}
+
+  private:
+    bool FoundProliferationTile(int x, int y, Neighbours& found) const;
+};
+
+}  // namespace game
