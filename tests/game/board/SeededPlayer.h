@@ -24,11 +24,21 @@ struct GameRecord {
     bool operator==(const GameRecord&) const = default;
 };
 
+// The middle of all cells that a block covers.
+inline engine::Vector3 PlaceOf(const PuzzleBoard& board, const Tile& tile) {
+    const std::span<const int> cells = tile.GetCoveredCells();
+    if (cells.empty()) return *board.GetTilePos(tile.mX, tile.mY);
+    const int width = board.CurrentLevel()->width;
+    engine::Vector3 sum;
+    for (const int cell : cells) sum = sum + *board.GetTilePos(cell % width, cell / width);
+    return sum * (1.0f / static_cast<float>(cells.size()));
+}
+
 // What is wrong with a block of a board that rests; empty if nothing is.
 inline std::string FindFault(PuzzleBoard& board) {
     for (Tile* tile : board.CenterLayer()) {
         if (!GetAvailableTile(tile)) continue;
-        const engine::Vector3 offset = tile->Object().Position() - *board.GetTilePos(tile->mX, tile->mY);
+        const engine::Vector3 offset = tile->Object().Position() - PlaceOf(board, *tile);
         const char* fault = tile->HasFlag(TileFlags::ExplodeLocked)       ? "stays locked"
                             : tile->HasFlag(TileFlags::Matching)          ? "stays marked as matched"
                             : tile->HasFlag(TileFlags::ExplodePlayEffect) ? "has shown its explosion already"

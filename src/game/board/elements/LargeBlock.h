@@ -11,7 +11,7 @@ class Level;
 
 // An obstacle that covers a rectangle of cells: it lies on the upper left one and takes the others once the
 // whole level is there. Whatever hits one of them hits it. Its shield holds all of its hits but the last,
-// and the number on it counts them.
+// and the number on it counts all of them.
 class LargeBlock : public ObstacleBlock {
   public:
     DESCRIBE(LargeBlock, ObstacleBlock)
@@ -21,7 +21,6 @@ class LargeBlock : public ObstacleBlock {
     void Reset() override;
 
     int GetTransitionRemainStep() const override { return 0; }
-    int GetShownHits() const override { return CurrentShield + 1; }
     std::span<const int> GetCoveredCells() const override { return mTileCodinates; }
     bool InnerCoord(int x, int y) const;
 

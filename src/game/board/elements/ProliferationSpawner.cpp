@@ -47,6 +47,7 @@ void ProliferationSpawner::OnBoardPhaseStarted(int) {
     mDestroyAllProlifeGoal =
         dynamic_cast<DestroyAllProliferationGoal*>(state ? state->TryGoalCollectable(block, block) : nullptr);
     CheckGoalComplete();
+    if (IsAvailable()) UpdateGoalScore(mProlifeBlockCollector->CollectCount);
 }
 
 void ProliferationSpawner::CheckGoalComplete() {

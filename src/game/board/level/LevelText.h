@@ -40,7 +40,7 @@
 // who names the colours, too, says in a map which group works where, or in several, if groups share cells:
 //
 //     spawner 1: Color
-//     spawner 2: Assignment blockID basket maxSpawnCount 3
+//     spawner 2: Assignment blockID 40 maxSpawnCount 3
 //     spawners:
 //     1 1 2 1 1 .
 //

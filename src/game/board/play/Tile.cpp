@@ -112,7 +112,7 @@ void Tile::Create(PuzzleBoard& board, int x, int y, int index, int /*group*/, in
     SetBlockData(index);
     SetSprites();
     if (!Sprites.empty()) SetSorting(GetLayerSortingOrder());
-    if (ShieldText) ShieldText->InitShield(Sprite, GetShownHits());
+    if (ShieldText) ShieldText->InitShield(Sprite, CurrentShield);
 }
 
 // The parts of an object stay the same in all of its lives.
@@ -221,7 +221,7 @@ bool Tile::ExplodeDamage(int hitCount) {
 
 void Tile::AddShield(int count) {
     CurrentShield += count;
-    if (ShieldText) ShieldText->UpdateShield(GetShownHits());
+    if (ShieldText) ShieldText->UpdateShield(CurrentShield);
 }
 
 void Tile::OnDamage(BlockAnchor dirType) {

@@ -192,8 +192,7 @@ class Tile : public engine::Component {
     virtual Tile* GetExistUpperTile(bool isHigher) const;  // the nearest, or the highest
     virtual int GetLayerSortingOrder() const;
     virtual int GetHitCount() const { return CurrentShield + GetTransitionRemainStep(); }
-    virtual int GetShownHits() const { return CurrentShield; }  // the number on it; none at 0
-    virtual bool IsExplodeRoutine() const { return false; }     // which form of Explode the board takes
+    virtual bool IsExplodeRoutine() const { return false; }  // which form of Explode the board takes
     // Of special blocks: what they hit waits until their explosion was seen.
     virtual bool HoldsUpExplosion() const { return true; }
     virtual BombShake GetExplosionShake() const { return {}; }
@@ -202,7 +201,7 @@ class Tile : public engine::Component {
     virtual bool IsReshuffled() const {
         return color != BlockColor::None;
     }  // gives way to a new colour block
-    // Of a tile that covers several cells: all of them.
+    // Cells that it covers beside its own.
     virtual std::span<const int> GetCoveredCells() const { return {}; }
 
     // --- The mark of a running collect event, which colour blocks may carry

@@ -22,13 +22,14 @@ void TileTextRenderer::InitShield(const engine::SpriteRenderer* sprite, int shie
         mTextMesh->sortingLayer = sprite->sortingLayer;
         mTextMesh->sortingOrder = sprite->sortingOrder + TileTextSortingOrder;
     }
-    if (shield > 0) SetShieldText(shield);
+    const bool isShown = shield + addedHits > 0;
+    if (isShown) SetShieldText(shield);
     Object().SetLocalScale(mTextScale);
-    Object().SetActive(shield > 0);
+    Object().SetActive(isShown);
 }
 
 void TileTextRenderer::SetShieldText(int shield) {
-    if (mTextMesh) mTextMesh->text = std::to_string(shield);
+    if (mTextMesh) mTextMesh->text = std::to_string(shield + addedHits);
 }
 
 void TileTextRenderer::UpdateShield(int shieldCount) {
@@ -40,7 +41,7 @@ void TileTextRenderer::UpdateShield(int shieldCount) {
         .SetPingPong()
         .OnComplete([this, shieldCount] {
             Object().SetLocalScale(mTextScale);
-            Object().SetActive(shieldCount > 0);
+            Object().SetActive(shieldCount + addedHits > 0);
         })
         .Start();
 }

@@ -10,11 +10,12 @@ class TextRenderer;
 
 namespace game {
 
-// The number on a block: the hits that its shield still takes. It stands on the object of the text and shows
-// only while there are any.
+// The number on a block: the hits that its shield still takes, and those that the template adds. It stands on
+// the object of the text and shows only while there are any.
 class TileTextRenderer final : public engine::Component {
   public:
-    DESCRIBE(TileTextRenderer, engine::Component)
+    int addedHits = 0;
+    DESCRIBE(TileTextRenderer, engine::Component, addedHits)
 
     void InitShield(const engine::SpriteRenderer* sprite, int shield);
     void SetShieldText(int shield);

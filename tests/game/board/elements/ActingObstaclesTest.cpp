@@ -4,12 +4,16 @@
 #include <utility>
 
 #include "engine/core/Format.h"
+#include "engine/core/Json.h"
+#include "engine/render/TextRenderer.h"
 #include "game/board/SeededPlayer.h"
 #include "game/board/boosters/BombBooster.h"
 #include "game/board/elements/AssignmentSpawner.h"
 #include "game/board/elements/BossBlock.h"
 #include "game/board/elements/GeneratorBlock.h"
 #include "game/board/elements/MoveCollectBlock.h"
+#include "game/board/play/LevelCache.h"
+#include "game/board/view/TileTextRenderer.h"
 
 // Obstacles that do more than wait: what hurts them, what they do when it is their turn, how they end, and
 // that all of it survives a saved stage. No new blocks come in, as those are chance.
@@ -45,6 +49,14 @@ struct Game : TestBoard {
         if (isPerformMove) stage.SetLimit(stage.CurrentLimit() - 1);
         Board().GetEvent<LevelRearrangeEndEvent>()->Raise(isPerformMove);
         Board().GetEvent<LevelRearrangePostEvent>()->Raise(isPerformMove);
+    }
+    // As if the game had been killed and its stage continued.
+    void SaveAndResume() {
+        LevelCache saved, read;
+        ASSERT_TRUE(Board().SaveLevelCache(saved));
+        const std::string text = engine::WriteJson(saved, {.isTagged = true});
+        ASSERT_FALSE(engine::ReadJson(text, read, {.isTagged = true}));
+        ASSERT_TRUE(Board().LoadLevelFromCache(read));
     }
     void Rest() {
         Board().StartApplyGravityWaitAsync();
@@ -118,7 +130,7 @@ TEST(ActingObstacles, LargeOnesTakeTheirCellsAndGiveThemBack) {
 
         std::string shown;
         while (!large->IsDestroyed()) {
-            shown += std::to_string(large->GetShownHits());
+            shown += large->ShieldText->Object().GetComponent<engine::TextRenderer>()->text;
             board.ExplodeTile(false, large);
         }
         EXPECT_EQ(shown, "321");
