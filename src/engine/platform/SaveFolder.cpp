@@ -66,8 +66,13 @@ FileStatus SaveFolder::Write(const std::vector<File>& files) {
     return PutInPlace();
 }
 
+// The list comes first: it says what belongs where, and everything can begin again from it.
 FileStatus SaveFolder::PutInPlace() {
     if (mIsInPlace) return {};
+    if (!mIsListed) {
+        if (FileStatus status = StoreContents(mContents); !status) return status;
+        mIsListed = true;
+    }
     for (const auto& [name, entry] : mContents) {
         if (FileStatus status = PutInPlace(name, entry); !status) return status;
     }
@@ -76,14 +81,24 @@ FileStatus SaveFolder::PutInPlace() {
 }
 
 FileStatus SaveFolder::PutInPlace(const std::string& name, const Entry& entry) {
-    const std::string path = PathOf(name), waiting = PathOf(name, kNew);
-    const bool goes = entry.digest == kNoFile;
-    if (!goes && !mFiles.Exists(waiting)) return {};
-    if (!goes && !LoadWaiting(name, entry)) return mFiles.Delete(waiting);
-    if (mFiles.Exists(path)) {
-        if (FileStatus status = mFiles.Rename(path, PathOf(name, kBefore)); !status) return status;
+    const std::string path = PathOf(name), waiting = PathOf(name, kNew), before = PathOf(name, kBefore);
+    const bool wasTakenBack = entry.before.empty();
+    if (entry.digest == kNoFile) {
+        if (!mFiles.Exists(path)) return {};
+        return wasTakenBack ? mFiles.Delete(path) : mFiles.Rename(path, before);
     }
-    return goes ? FileStatus() : mFiles.Rename(waiting, path);
+    if (mFiles.Exists(waiting)) {
+        const bool isListed = LoadWaiting(name, entry).has_value();
+        if (isListed && mFiles.Exists(path)) {
+            if (FileStatus status = mFiles.Rename(path, before); !status) return status;
+        }
+        if (isListed) return mFiles.Rename(waiting, path);
+        if (FileStatus status = mFiles.Delete(waiting); !status) return status;
+    }
+    const bool isBehind = wasTakenBack && mFiles.Exists(before) &&
+                          !IsWhole(mFiles.Load(path), entry.digest) &&
+                          IsWhole(mFiles.Load(before), entry.digest);
+    return isBehind ? mFiles.Rename(before, path) : FileStatus();
 }
 
 // What lies beside the file and shall replace it; a write that was never listed doesn't count.
@@ -98,9 +113,13 @@ std::optional<std::string> SaveFolder::LoadWaiting(std::string_view name, const 
 bool SaveFolder::Read(std::string_view name, const std::function<bool(std::string_view)>& read) {
     const Entry entry = mContents.Get(name);
     if (entry.digest == kNoFile) return false;
-    std::optional<std::string> content;
-    if (!mIsInPlace) content = LoadWaiting(name, entry);
-    if (!content) content = mFiles.Load(PathOf(name));
+    std::optional<std::string> content = mFiles.Load(PathOf(name));
+    if (!mIsInPlace && !IsWhole(content, entry.digest)) {  // what belongs here still lies beside it
+        for (const std::string_view place : {kNew, kBefore}) {
+            std::optional<std::string> beside = mFiles.Load(PathOf(name, place));
+            if (IsWhole(beside, entry.digest)) content = std::move(beside);
+        }
+    }
     const bool isWhole = IsWhole(content, entry.digest);
     if (isWhole && read(*content)) {
         if (Entry* listed = mContents.Find(name)) listed->isRead = true;
@@ -130,19 +149,15 @@ bool SaveFolder::Read(std::string_view name, const std::function<bool(std::strin
 }
 
 void SaveFolder::TakeBack(const std::string& damaged, int write) {
-    Contents contents = mContents;
-    contents[damaged].write = write;
-    for (auto& [name, entry] : contents) {
+    mContents[damaged].write = write;
+    for (auto& [name, entry] : mContents) {
         const bool cameWithIt = write != 0 && entry.write == write && !entry.isRead;
         if (name != damaged && !cameWithIt) continue;
-        const bool isRestored = entry.before == kNoFile
-                                    ? bool(mFiles.Delete(PathOf(name)))
-                                    : bool(mFiles.Rename(PathOf(name, kBefore), PathOf(name)));
-        if (!isRestored) continue;
         entry.digest = std::move(entry.before);
         entry.before.clear();
     }
-    if (StoreContents(contents)) mContents = std::move(contents);
+    mIsListed = mIsInPlace = false;
+    PutInPlace();  // if the disk refuses, the next write tries again
 }
 
 // --- The list of contents: a line a file with its name, its digests and the number of its write

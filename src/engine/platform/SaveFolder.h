@@ -36,7 +36,7 @@ class SaveFolder {
   private:
     struct Entry {
         std::string digest{};  // of what belongs in the file: kNoFile if nothing does, empty if nobody knows
-        std::string before{};  // of the generation before
+        std::string before{};  // of the generation before; empty: it has been taken back
         int write = 0;         // files written together have the same, from 1 up
         bool isRead = false;
     };
@@ -53,7 +53,8 @@ class SaveFolder {
     Files& mFiles;
     const std::string mPath;
     Contents mContents;
-    bool mIsInPlace = false;  // no written file waits beside the one that it replaces
+    bool mIsListed = true;    // the list on the disk says the same
+    bool mIsInPlace = false;  // no file waits beside the one that it replaces
 };
 
 }  // namespace engine

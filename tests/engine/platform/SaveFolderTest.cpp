@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "LogLines.h"
+#include "Rounds.h"
+#include "engine/core/Random.h"
 #include "engine/platform/MemoryFiles.h"
 #include "engine/platform/SaveFolder.h"
 
@@ -135,6 +139,51 @@ TEST(SaveFolder, FallsBackToTheSaveBefore) {
         EXPECT_EQ(log.lines.size(), isDamaged || damage.logs != damage.player ? 1u : 0u);
         EXPECT_EQ(WriteSaves(next, 6, 7), 7);
         ExpectAgreement(next, 7, 7);
+    }
+}
+
+// Saves of which some leave the logs as they are or let them go, cut short anywhere, with the newest file
+// damaged and the next start cut short, too: what is found belongs together.
+TEST(SaveFolder, FilesAgreeWhateverHappensInARow) {
+    const LogLines log;
+    for (int seed = 0; seed < Rounds(3000); ++seed) {
+        SCOPED_TRACE(seed);
+        Random random(static_cast<std::uint64_t>(seed));
+        MemoryFiles files;
+        std::map<std::string, std::string> logsOf{{"?", "?"}};  // by the player's save
+        std::string logs = "?";
+        int number = 0, savesSinceDamage = 0;
+        for (int life = 0; life < 6; ++life) {
+            SaveFolder folder(files, "saves");
+            const std::string player = Load(folder, "player");
+            ASSERT_TRUE(logsOf.contains(player)) << player;
+            ASSERT_EQ(Load(folder, "logs"), logsOf[player]) << player << " in life " << life;
+            logs = logsOf[player];
+
+            files.FailWith(kDiskFull, random.Range(0, 25));
+            for (int i = 0; i < 4; ++i) {
+                const std::string content = "save " + std::to_string(++number);
+                std::vector<SaveFolder::File> written{{"player", content}};
+                const int kind = random.Range(0, 4);
+                if (kind == 0) written.push_back({"logs", std::nullopt});
+                if (kind == 1) written.push_back({"logs", content});
+                const std::string newLogs = kind == 0 ? "?" : kind == 1 ? content : logs;
+                logsOf[content] = newLogs;
+                if (!folder.Write(written)) break;  // the phone is off
+                logs = newLogs;
+                ++savesSinceDamage;
+            }
+            files.FailWith({});
+            // Two generations are kept: between one damage and the next there must be two saves.
+            if (random.Range(0, 2) == 0 && savesSinceDamage >= 2) {
+                savesSinceDamage = 0;
+                files.Replace(kPlayer, random.Range(0, 2) == 0 ? "sav" : "save x");
+                files.FailWith(kDiskFull, random.Range(0, 12));
+                SaveFolder interrupted(files, "saves");
+                Load(interrupted, "player");
+                files.FailWith({});
+            }
+        }
     }
 }
 
