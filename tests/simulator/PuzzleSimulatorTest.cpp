@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
@@ -24,7 +25,8 @@ const std::string kWithoutMoves = "colors: red, blue\ngoal: 6 red\nboard:\n. .\n
 
 struct Simulator : testing::Test, TestGame {
     Simulator() {
-        std::filesystem::remove_all(simulator.CurrentConfig.mLogSavePath = testing::TempDir() + "simulated");
+        std::filesystem::remove_all(simulator.CurrentConfig.mLogSavePath =
+                                        testing::TempDir() + "simulated-" + std::to_string(getpid()));
         engine::SceneObject::Create("boards").AddComponent<PuzzleBoardScroller>();
         Stages({{Open(6)}, {Open(6)}, {Open(6)}});
     }
