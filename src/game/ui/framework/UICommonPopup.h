@@ -15,11 +15,11 @@ class UICommonPopup : public UIBaseWindow {
 
     engine::Ref<engine::Label> mTitle, mDescription;
     engine::Ref<engine::Table> mButtonPosSort;
-    std::vector<engine::Ref<engine::Label>> mButtonTexts;  // each on its button
+    std::vector<engine::Ref<engine::Label>> mButtonTexts;  // each on its button, that for 0 first
     DESCRIBE(UICommonPopup, UIBaseWindow, mTitle, mDescription, mButtonPosSort, mButtonTexts)
     DESCRIBE_METHODS(OnClickConfirm, OnClickClose)
 
-    // As many buttons as there are texts for them, all from the tables.
+    // As many buttons as there are texts for them, all from the tables: first the one that answers 0.
     static UICommonPopup* Open(int title, int description, CallBack callBack,
                                const std::vector<int>& buttonText,
                                SortingLayerType layer = SortingLayerType::Middle,

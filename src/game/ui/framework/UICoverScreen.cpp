@@ -19,10 +19,11 @@ void UICoverScreen::OnUpdate() {
     if (!picture) return;
     const engine::Vector2 size = picture->Size();
     const engine::Vector2 screen = engine::UIRoot::kDesignSize + UIUtils::GetScreenSizeStretchValue() * 2;
-    if (size.x > 0 && size.y > 0) {
-        const float scale = std::max({1.0f, screen.x / size.x, screen.y / size.y});
-        Object().SetLocalScale({scale, scale, 1});
-    }
+    if (size.x <= 0 || size.y <= 0) return;
+    const float scale = std::max({1.0f, screen.x / size.x, screen.y / size.y});
+    const float room = (size.y * scale - screen.y) / 2;  // by which it may be moved
+    Object().SetLocalScale({scale, scale, 1});
+    Object().SetLocalPosition({0, std::clamp(fixedHeight * (1 - scale), -room, room), 0});
 }
 
 }  // namespace game

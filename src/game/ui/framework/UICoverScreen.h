@@ -8,7 +8,8 @@ namespace game {
 // it, so that no edge of it is ever seen.
 class UICoverScreen final : public engine::Component {
   public:
-    DESCRIBE(UICoverScreen, engine::Component)
+    float fixedHeight = 0;  // from its middle: what stands there stays in place on a wider screen
+    DESCRIBE(UICoverScreen, engine::Component, fixedHeight)
 
   protected:
     void OnUpdate() override;

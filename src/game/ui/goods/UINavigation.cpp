@@ -194,7 +194,7 @@ void IsLoginSceenMove() {
                         [](int button) {
                             if (button == 1) SceneHost::Get().SendLoginScene();
                         },
-                        {kYes, kNo});
+                        {kNo, kYes});
 }
 
 // --- Leaving a stage

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "DraftData.h"
+#include "engine/core/Describe.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/content/AssetBundleManager.h"
@@ -296,6 +298,21 @@ TEST_F(Windows, TwoButtonsAnswerWithTheirNumbers) {
     first->OnClickConfirm();
     first->OnClickConfirm();
     EXPECT_EQ(answers, "01");
+}
+
+TEST_F(Windows, AButtonAnswersWithThePlaceOfItsText) {
+    int answer = -1;
+    UICommonPopup* popup = UICommonPopup::Open(
+        100000099, 100001005, [&](int button) { answer = button; }, {100000079, 100000078});
+    ASSERT_TRUE(popup);
+    for (const int button : {0, 1}) {
+        engine::SceneObject& object = *popup->mButtonTexts[static_cast<std::size_t>(button)]->Object().Parent();
+        engine::CallMethodUpwards(object, object.GetComponent<engine::Button>()->click);
+        EXPECT_EQ(answer, button);
+        runtime.RunFor(1);
+        popup = UICommonPopup::Open(
+            100000099, 100001005, [&](int clicked) { answer = clicked; }, {100000079, 100000078});
+    }
 }
 
 TEST_F(Windows, AnUpdateSaysHowLargeItIs) {
