@@ -17,6 +17,7 @@
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleCoreExtensions.h"
 #include "game/stage/StageWindows.h"
+#include "game/stage/skills/SkillManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/framework/UIFade.h"
 
@@ -182,6 +183,7 @@ void PuzzleStageManager::RestartGame() {
     if (!mScroller || !mStage) return;
     StopAllRoutines();
     EndGame(true);
+    SkillManager::Instance().InitializeSkillState();
     ContinueCount = 0;
     mContinueRegenCount = 0;
     mBoosterState = nullptr;

@@ -23,6 +23,7 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/StageWindows.h"
+#include "game/stage/skills/SkillManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -149,6 +150,7 @@ void PuzzleStageManager::StartGame() {
     if (interrupted.IsResuming()) {
         QuestManager::Instance().LoadCrashQuestBlockDataFromCache(interrupted.Saved().mBlockConditionData);
     }
+    SkillManager::Instance().CreateSkill();
     interrupted.SaveCrashPuzzleStageData();
 }
 
@@ -350,6 +352,7 @@ void PuzzleStageManager::OnStageEnd() {
     if (mStageState != StageState::Finished) EndGame(true);
     StopAllRoutines();
     mStageState = StageState::Idle;
+    SkillManager::Instance().ClearSkill();
     mBoosterState = nullptr;
     if (mScreen) mScreen->Close();
     mScreen = nullptr;

@@ -21,11 +21,11 @@ const TableFiles kFiles{
                                       {"actionId", "block.csv"}}),
     TableOf<SkillDirectingGroupTable>("skill_directinggroup.csv", {{"index", "skill.csv"},
                                                                    {"directingGroup", "skill_directing.csv"},
-                                                                   {"operationEffect", "effect.csv"},
+                                                                   {"operationEffect", "skill_directing.csv"},
                                                                    {"targetingSound", "sound.csv"},
                                                                    {"operationSound", "sound.csv"}}),
     TableOf<SkillDirectingTable>("skill_directing.csv", {{"backgroundIndex", "skill_directing.csv"},
-                                                         {"resourcePath", "characters/{0}"}}),
+                                                         {"resourcePath", "characters/{0}.prefab"}}),
 };
 
 }  // namespace

@@ -19,6 +19,8 @@ class BombBooster final : public Booster {
     void SetResolveData(PuzzleBoard& board, const std::vector<int>& tileArray, int rangeID, int effectIndex);
     virtual void Resolve(PuzzleBoard& board, int explodeCount, engine::Callback callback);
 
+    const std::vector<engine::Ref<Tile>>& ExplosionTiles() const { return mExplosionTiles; }
+
   private:
     std::vector<engine::Ref<Tile>> mExplosionTiles;
 };

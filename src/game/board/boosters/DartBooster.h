@@ -16,6 +16,8 @@ class DartBooster final : public Booster {
                         const std::vector<int>& blockIndex, int explodeCount, int effectIndex);
     virtual void Resolve(PuzzleBoard& board, int explodeCount, engine::Callback callback);
 
+    const std::vector<engine::Ref<Tile>>& ExplosionTiles() const { return mExplosionTiles; }
+
   private:
     std::vector<engine::Ref<Tile>> mExplosionTiles;
 };

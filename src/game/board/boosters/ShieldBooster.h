@@ -16,6 +16,8 @@ class ShieldBooster final : public Booster {
                         const std::vector<int>& blockIndex, int tilesCount);
     virtual void Resolve(int shieldCount, int effectIndex, engine::Callback callback);
 
+    const std::vector<engine::Ref<Tile>>& ShieldTiles() const { return mShieldTiles; }
+
   private:
     std::vector<engine::Ref<Tile>> mShieldTiles;
 };

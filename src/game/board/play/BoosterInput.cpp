@@ -59,6 +59,13 @@ void BoosterInput::BosterHighlight(const IBoosterInput& castingState) {
     }
 }
 
+void BoosterInput::HighlightOnly(const std::vector<Tile*>& tiles) {
+    SetBoosterHighlightAllTile(false);
+    for (Tile* tile : tiles) {
+        tile->IsPartition() ? tile->SetBoosterHighlight(true) : BoosterHighlightTiles(true, tile->mX, tile->mY);
+    }
+}
+
 void BoosterInput::BoosterHighlightTiles(bool on, int x, int y) {
     for (const TileLayer layer : kBlockLayerTypes) {
         if (layer == TileLayer::Lowest) continue;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/core/Component.h"
 #include "game/tables/BlockTables.h"
 
@@ -20,6 +22,7 @@ class BoosterInput final : public engine::Component {
     void OnBoosterInputMode(bool enable, const IBoosterInput* castingState);
     void OnBoosterActionMode(bool enable);  // the booster does its work
     void HandleBoosterInput(IBoosterInput* castingState);
+    void HighlightOnly(const std::vector<Tile*>& tiles);  // in place of all that can be picked
 
   private:
     Tile* GetBoosterTouchTile() const;

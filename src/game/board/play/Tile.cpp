@@ -300,6 +300,7 @@ void Tile::SetHighlight(bool on) {
 void Tile::SetBoosterHighlight(bool on) {
     if (!HasFlag(TileFlags::Visible)) return;
     SetSorting(GetLayerSortingOrder() + (on ? SpecialExplodeSortingOrder : 0));
+    SetSortingLayer(on ? BoosterSortingLayer : 0);
 }
 
 void Tile::SetVisible(bool visible) {

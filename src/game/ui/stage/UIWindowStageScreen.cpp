@@ -16,6 +16,7 @@
 #include "game/services/AdManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/tables/ItemTables.h"
 #include "game/tables/ResourceTables.h"
 #include "game/ui/framework/UIExtension.h"
 #include "game/ui/stage/GoalSlots.h"
@@ -25,6 +26,7 @@
 #include "game/ui/stage/UILimitElement.h"
 #include "game/ui/stage/UIPuzzleCompliment.h"
 #include "game/ui/stage/UIScoreProgressBar.h"
+#include "game/ui/stage/UIStageItem.h"
 #include "game/ui/stage/UIStagePhase.h"
 
 namespace game {
@@ -77,6 +79,8 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     if (mGoalPanel) mGoalPanel->Initialize();
     ShowAvatar();
     SetLimit(stage.limitValue);
+    ShowItems();
+    ShowControls(true);
     AddBoardListeners();
     if (mCompliment) mCompliment->StopAnimation();
     if (mExpression) mExpression->SetLimitValue();
@@ -105,6 +109,21 @@ void UIWindowStageScreen::ShowAvatar() {
         hasFaces |= faces->IsActiveSelf();
     }
     mSpriteCharacter->SetEnabled(!hasFaces);
+}
+
+void UIWindowStageScreen::ShowItems() {
+    const RowList<ItemTable> items = GameTableManager::GetIngameSkillItemInfos();
+    for (std::size_t i = 0; i < std::min(items.size(), mItems.size()); ++i) {
+        if (mItems[i]) mItems[i]->Set(*items[i], this);
+    }
+}
+
+void UIWindowStageScreen::ShowControls(bool isShown) {
+    constexpr float kBelowTheScreen = -460, kSeconds = 0.18f;
+    if (!mControls) return;
+    engine::Tween::MoveLocal(*mControls, {0, isShown ? 0 : kBelowTheScreen, 0}, kSeconds)
+        .SetEase(isShown ? engine::Ease::CubicOut : engine::Ease::QuadIn)
+        .Start();
 }
 
 void UIWindowStageScreen::AddBoardListeners() {
@@ -190,6 +209,7 @@ void UIWindowStageScreen::ShowAwardSpecialSkipBtn(bool isShow) {
     if (!mAwardSpecialSkipBtnObj) return;
     if (isShow) UIEvent::SendExpression(ExpressionAni::REWARD);
     mAwardSpecialSkipBtnObj->SetActive(isShow);
+    if (isShow) ShowControls(false);
 }
 
 // It lies behind all else on this screen, in front of the board.

@@ -17,6 +17,7 @@ class UIGoalPanel;
 class UILimitElement;
 class UIPuzzleCompliment;
 class UIScoreProgressBar;
+class UIStageItem;
 class UIStagePhase;
 
 // What lies over the boards of a stage: goals, moves, score, the player's avatar. Each of its parts is a
@@ -37,10 +38,12 @@ class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
     engine::Ref<engine::SpriteWidget> mSpriteCharacter;
     engine::Ref<engine::SceneObject>
         mFaces;  // by the avatar's name: those that are drawn for each expression
+    std::vector<engine::Ref<UIStageItem>> mItems;
     engine::Ref<UIGoalPanel> mGoalPanel;
+    engine::Ref<engine::SceneObject> mControls;  // items and pause
     DESCRIBE(UIWindowStageScreen, UIBaseWindow, mStageNum, mGroup, mProgressBarArray, mMissionGroup,
              mMoveLimit, mPhase, mAwardSpecialSkipBtnObj, mStageFinishFrameObj, mFrameObjs, mCompliment,
-             mExpression, mSpriteCharacter, mFaces, mGoalPanel)
+             mExpression, mSpriteCharacter, mFaces, mItems, mGoalPanel, mControls)
     DESCRIBE_METHODS(OnClickPauseEvent, OnClickAwardSpecialSkipEvent)
 
     static UIWindowStageScreen* Instance();  // of the running stage, or none
@@ -57,6 +60,7 @@ class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
     void ShowAwardSpecialSkipBtn(bool isShow) override;
     void ShowStageFinishFrame(bool isShow, engine::Callback callback) override;
 
+    void ShowControls(bool isShown);                   // they leave while the player aims, or wins
     bool IsComplete() const;                           // every goal is
     bool IsRearrange() const { return mIsRearrange; }  // blocks are falling
 
@@ -72,6 +76,7 @@ class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
   private:
     void SetMode(StageModeType mode, const StageTableBase& stage);
     void ShowAvatar();
+    void ShowItems();
     void AddBoardListeners();
     void RemoveBoardListeners();
     void OnRearrangeStart(bool) { mIsRearrange = true; }

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "game/foundation/FsmState.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/SkillTables.h"
+
+namespace game {
+
+class SkillAction;
+class SkillCasting;
+
+enum class SkillState { None, Casting, Action };
+
+// One item that can be used in a stage. Casting finds out what it is meant for (SkillCasting), then it acts
+// (SkillAction) and rests again.
+class Skill {
+  public:
+    Skill(int index, Row<SkillWappingTable> row, Row<ItemTable> item);
+    ~Skill();
+
+    void Initialize();  // back to rest from wherever it is
+    void ChangeState(SkillState state);
+    void Clear();  // for good
+
+    int Index() const { return mSkillIndex; }
+    const SkillTable& Table() const { return mWappingTable->table; }
+    const SkillWappingTable& WappingTable() const { return *mWappingTable; }
+    const ItemTable& Item() const { return *mSKillItemTable; }
+    bool IsSkillUsing() const { return mCurrentState != SkillState::None; }
+    bool IsUsable() const { return mCastingState && mActionState; }
+
+  private:
+    int mSkillIndex;
+    Row<SkillWappingTable> mWappingTable;
+    Row<ItemTable> mSKillItemTable;
+    std::unique_ptr<SkillCasting> mCastingState;
+    std::unique_ptr<SkillAction> mActionState;
+    SkillState mCurrentState = SkillState::None;
+    FsmState* mCurState = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+#include "engine/core/SceneObject.h"
+#include "engine/render/TextRenderer.h"
+
+// What the actors of a skill's scenes carry (data/characters).
+
+namespace game {
+
+// Lets the animations of an actor show effects, play sounds and shake the board. 0 is none.
+class SkillAniEvent final : public engine::Component {
+  public:
+    DESCRIBE(SkillAniEvent, engine::Component)
+    DESCRIBE_METHODS(CreateEffect, PlaySound, OnCameraShakeEvent)
+
+    void CreateEffect(int index);
+    void PlaySound(int index);
+    void OnCameraShakeEvent(int index);
+};
+
+// Along which axes an actor goes to the block that it is meant for.
+struct ChangePositionType {
+    bool mChangeMoveX = true, mChangeMoveY = true, mChangeMoveZ = true;
+    DESCRIBE(ChangePositionType, engine::NoBase, mChangeMoveX, mChangeMoveY, mChangeMoveZ)
+};
+
+// An actor that comes to a block.
+class DirectingEffect final : public engine::Component {
+  public:
+    ChangePositionType mChangePosType;
+    bool mChangeLabel = false;  // its texts say what the skill gives
+    std::vector<engine::Ref<engine::TextRenderer>> mLabel;
+    DESCRIBE(DirectingEffect, engine::Component, mChangePosType, mChangeLabel, mLabel)
+
+    void Show() { Object().SetActive(true); }
+    void SetPosition(engine::Vector3 position);
+    void SetLabelChange(std::string_view text);
+};
+
+// Turns round on the right half of the screen, so that it looks to the middle.
+class DirectingEffectRotate final : public engine::Component {
+  public:
+    DESCRIBE(DirectingEffectRotate, engine::Component)
+
+  protected:
+    void OnEnabled() override;
+};
+
+// Shows one of several looks, each object its own.
+class TargetingRandom final : public engine::Component {
+  public:
+    std::vector<engine::Ref<engine::SceneObject>> mObjects;
+    DESCRIBE(TargetingRandom, engine::Component, mObjects)
+
+  protected:
+    void OnEnabled() override;
+};
+
+// Goes by itself some time after it was shown, back to its pool if it has one.
+class AutoKillEffect : public engine::Component {
+  public:
+    float mLifeTime = 2;  // seconds
+    DESCRIBE(AutoKillEffect, engine::Component, mLifeTime)
+
+  protected:
+    void OnEnabled() override;
+    void OnDisabled() override { CancelAllInvokes(); }
+
+  private:
+    void End();
+};
+class AutoKillSkillObject final : public AutoKillEffect {
+  public:
+    DESCRIBE(AutoKillSkillObject, AutoKillEffect)
+};
+
+}  // namespace game

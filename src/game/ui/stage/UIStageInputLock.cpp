@@ -1,0 +1,168 @@
+#include "game/ui/stage/UIStageInputLock.h"
+
+#include <cmath>
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "engine/widgets/UIRoot.h"
+#include "game/board/play/Tile.h"
+#include "game/content/ObjectPool.h"
+#include "game/flow/UIEvent.h"
+#include "game/media/EffectManager.h"
+#include "game/stage/skills/SkillManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/stage/UIWindowStageScreen.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIStageInputLock> kClass;
+
+constexpr int kUseText = 1200110, kPickMoreText = 1200111;
+constexpr float kHintMargin = 20;
+
+float SizeOf(const Tile* tile) {
+    return tile && tile->GetBlockSubType() == BlockSubType::Generator ? 2 : 1;
+}
+
+void ShowControls(bool isShown) {
+    if (UIWindowStageScreen* screen = UIWindowStageScreen::Instance()) screen->ShowControls(isShown);
+}
+
+}  // namespace
+
+void UIStageInputLock::OnCreated() {
+    for (const int effect : {mExploadPreviewIndex, mSelectExploadPreviewIndex, mSelectPreviewIndex}) {
+        EffectManager::Instance()->AddPool(effect, &Object());
+    }
+    UIBasePopup::OnCreated();
+}
+
+void UIStageInputLock::OnEnabled() {
+    UIEvent::AddEvent<EventSkillCancel, &UIStageInputLock::OnCancel>(*this);
+    ShowControls(false);
+    UIBasePopup::OnEnabled();
+}
+
+void UIStageInputLock::OnDisabled() {
+    UIEvent::RemoveEvent<EventSkillCancel, &UIStageInputLock::OnCancel>(*this);
+    RemovePreviews();
+    ShowControls(true);
+    UIBasePopup::OnDisabled();
+}
+
+void UIStageInputLock::SetData(const SkillWappingTable& table) {
+    SetExplain(table.table.index);
+    if (mClickExplain) mClickExplain->Object().SetActive(false);
+}
+
+void UIStageInputLock::SetExplain(int itemIndex) {
+    const auto item = GameTableManager::GetNullableData<ItemTable>(itemIndex);
+    if (!item) return;
+    UIExtension::SetSprite(mIcon.Get(), item->icon);
+    UIExtension::SetText(mNameLabel.Get(), GameTableManager::GetText(item->name));
+    UIExtension::SetText(mDescriptionLabels.Get(), GameTableManager::GetText(item->desc));
+    if (!mHelpers) return;
+    for (engine::SceneObject* helper : mHelpers->Children()) {
+        helper->SetActive(helper->Name() == std::to_string(itemIndex));
+    }
+}
+
+void UIStageInputLock::SetInputMaxCount(int maxCount) {
+    mInputCount = maxCount;
+    RefreshUseButton();
+}
+
+void UIStageInputLock::RefreshUseButton() {
+    const int picked = SkillManager::Instance().GetInputDataCount();
+    const int left = mInputCount - picked;
+    const bool isReady = picked > 0 && left <= 0;
+    UIExtension::SetButtonEnable_State(mUseButton.Get(), isReady);
+    UIExtension::SetText(mUseLabel.Get(),
+                         isReady ? GameTableManager::GetText(kUseText)
+                                 : engine::Format(GameTableManager::GetText(kPickMoreText), left));
+}
+
+// --- What would be hit
+
+void UIStageInputLock::SelectPreview(const std::vector<Tile*>& previewExplosions) {
+    RemovePreviews();
+    const SkillManager& skills = SkillManager::Instance();
+    for (const EventSkillData& picked : skills.GetSkillInputData()) {
+        const Tile* tile = picked.mTouchObject ? picked.mTouchObject->GetComponent<Tile>() : nullptr;
+        AddPreview(mSelectPreviewIndex, picked.mTouchPos, SizeOf(tile));
+        PlaceHint(picked.mTouchPos, SizeOf(tile));
+    }
+    for (const Tile* tile : previewExplosions) {
+        if (tile->IsPartition()) continue;
+        const bool isPicked = skills.IsHaveInputData(tile->GetCoord());
+        AddPreview(isPicked ? mSelectExploadPreviewIndex : mExploadPreviewIndex, tile->Object().Position(),
+                   SizeOf(tile));
+    }
+    RefreshUseButton();
+}
+
+void UIStageInputLock::AddPreview(int effect, engine::Vector3 position, float size) {
+    engine::SceneObject* preview = EffectManager::Instance()->GetPoolOrInstanceObject(effect, &Object());
+    if (!preview) return;
+    preview->SetPosition(position);
+    preview->SetLocalScale(engine::Vector3{1, 1, 1} * size);
+    mPreviewEffect.emplace_back(preview);
+}
+
+void UIStageInputLock::RemovePreviews() {
+    for (const auto& preview : std::exchange(mPreviewEffect, {})) ReturnOrDestroy(preview.Get());
+}
+
+// Above the block, but within the screen.
+void UIStageInputLock::PlaceHint(engine::Vector3 position, float size) {
+    if (!mClickExplain || !mPanel) return;
+    mClickExplain->Object().SetActive(true);
+    const float half = mClickExplain->Size().x / 2;
+    const float border = engine::UIRoot::SafeArea().width / engine::UIRoot::kDesignUnit / 2 - kHintMargin;
+    engine::Vector3 place = Object().ToLocal(position);
+    if (place.x + half > border) {
+        place.x -= place.x + half - border;
+    } else if (std::abs(place.x - half) > border) {
+        place.x += std::abs(place.x - half) - border;
+    }
+    place.y += size > 1 ? 80 * size : 100;
+    mClickExplain->Object().SetPosition(Object().ToWorld(place));
+}
+
+// --- How it ends
+
+void UIStageInputLock::OnUse() {
+    const engine::Callback callback = std::exchange(mUseCallback, {});
+    if (callback) callback();
+}
+
+void UIStageInputLock::OnCancel() {
+    const engine::Callback callback = std::exchange(mCancelCallback, {});
+    mUseCallback = {};
+    if (callback) callback();
+    OnClose();
+}
+
+bool UIStageInputLock::OnKeyEscapeExcute() {
+    OnCancel();
+    return true;
+}
+
+void UIStageInputLock::OnClose() {
+    if (mClickExplain) mClickExplain->Object().SetActive(false);
+    RemovePreviews();
+    if (!mClosePopupRoutine.IsRunning()) mClosePopupRoutine = StartRoutine(CloseInNextFrame());
+}
+
+engine::Routine UIStageInputLock::CloseInNextFrame() {
+    co_await engine::NextFrame();
+    Close();
+}
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#include "game/ui/stage/UIStageItem.h"
+
+#include <string>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/UIEvent.h"
+#include "game/media/SoundManager.h"
+#include "game/player/Goods.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/skills/SkillManager.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIUtils.h"
+#include "game/ui/stage/UIWindowStageScreen.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIStageItem> kClass;
+
+constexpr int kBoughtSound = 20100;
+constexpr float kPulseSeconds = 0.15f;
+
+template <class T>
+void FindIfMissing(engine::Ref<T>& part, const engine::SceneObject& object, std::string_view path) {
+    const engine::SceneObject* found = part ? nullptr : object.FindChild(path);
+    if (found) part = found->GetComponent<T>();
+}
+
+}  // namespace
+
+void UIStageItem::OnCreated() {
+    UIEvent::AddEvent<InGameSkillUseCountRefresh, &UIStageItem::SkillCountRefresh>(*this);
+    FindIfMissing(mIcon, Object(), "bottom_item_bg/icon_imshi");
+    FindIfMissing(mlabelCnt, Object(), "bottom_item_bg/lbl_count");
+    if (!mBuyObject) mBuyObject = Object().FindChild("btn_buy");
+    if (!mButton) mButton = Object().GetComponent<engine::Button>();
+    if (mButton && mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
+}
+
+void UIStageItem::Set(const ItemTable& skill, UIWindowStageScreen* stagescreen) {
+    mStageScreen = stagescreen;
+    mSkill = skill;
+    UIExtension::SetSprite(mIcon.Get(), mSkill.icon);
+    SkillCountRefresh();
+}
+
+void UIStageItem::SkillCountRefresh() {
+    const std::int64_t count = CachingManager::GetItemCount(mSkill.index);
+    if (mBuyObject) mBuyObject->SetActive(count < 1);
+    if (!mlabelCnt) return;
+    mlabelCnt->Object().SetActive(count > 0);
+    if (count > 0) mlabelCnt->text = "x" + std::to_string(count);
+}
+
+bool UIStageItem::IsEnoughSkillItem() const {
+    return CachingManager::GetItemCount(mSkill.index) > 0;
+}
+
+// What is used up counts when the skill fires, which tells all buttons.
+void UIStageItem::OnClickButton() {
+    SkillManager& skills = SkillManager::Instance();
+    if (PuzzleStageManager::Instance()->CurrentStageState() != StageState::Started || !skills.CanSkillUse()) {
+        return;
+    }
+    if (!IsEnoughSkillItem() || (mStageScreen && mStageScreen->IsRearrange())) return;
+    ItemUseAniStart();
+    skills.UseSkill(mSkill.index);
+}
+
+void UIStageItem::ItemBuyAniStart() {
+    Play("buy");
+    SkillCountRefresh();
+}
+
+void UIStageItem::PlayItemBuySound() {
+    SoundManager::Instance()->PlaySound(kBoughtSound);
+}
+
+void UIStageItem::Play(std::string_view parameter) {
+    if (!mBuyAni) return;
+    mBuyAni->SetBool(parameter, true);
+    UIUtils::DelayUnScaledTime(kPulseSeconds, [animator = mBuyAni, parameter] {
+        if (animator) animator->SetBool(parameter, false);
+    });
+}
+
+}  // namespace game

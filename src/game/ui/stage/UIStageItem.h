@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "game/tables/ItemTables.h"
+
+namespace game {
+
+class UIWindowStageScreen;
+
+// The button of an item that helps in a stage, with the number that the player has. Who has none may buy
+// some.
+class UIStageItem final : public engine::Component {
+  public:
+    // Those that the template doesn't name are looked for below this object.
+    engine::Ref<engine::SpriteWidget> mIcon;
+    engine::Ref<engine::SceneObject> mBuyObject;
+    engine::Ref<engine::Label> mlabelCnt;
+    engine::Ref<engine::Button> mButton;
+    engine::Ref<engine::Animator> mBuyAni;  // "buy", "press"
+    DESCRIBE(UIStageItem, engine::Component, mIcon, mBuyObject, mlabelCnt, mButton, mBuyAni)
+    DESCRIBE_METHODS(PlayItemBuySound)
+
+    void Set(const ItemTable& skill, UIWindowStageScreen* stagescreen);
+    void SkillCountRefresh();
+    bool IsEnoughSkillItem() const;
+
+    void OnClickButton();
+    void ItemUseAniStart() { Play("press"); }
+    void ItemBuyAniStart();
+    void PlayItemBuySound();
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    void Play(std::string_view parameter);
+
+    ItemTable mSkill;
+    engine::Ref<UIWindowStageScreen> mStageScreen;
+};
+
+}  // namespace game
