@@ -107,6 +107,7 @@ void PuzzleKickStart::BecomeAPlayerOfThatStage() const {
     CachingManager::SetLastSelectStage(mode, stageId);
     if (const auto& settings = GameTableManager::ContentsConf()) {
         CachingManager::AddItem(settings->heartUnlimit, 1);
+        for (const int item : settings->ingamestageitem) CachingManager::AddItem(item, 3);
     }
 }
 
