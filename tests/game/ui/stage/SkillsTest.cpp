@@ -1,0 +1,133 @@
+#include <gtest/gtest.h>
+
+#include "DraftData.h"
+#include "engine/core/Runtime.h"
+#include "engine/platform/DiskFiles.h"
+#include "engine/platform/Settings.h"
+#include "engine/widgets/UIRoot.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleBoardScroller.h"
+#include "game/content/AssetBundleManager.h"
+#include "game/content/ResourcesManager.h"
+#include "game/flow/StageMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/stage/skills/SkillManager.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/stage/UIStageInputLock.h"
+
+namespace game {
+namespace {
+
+struct SkillTableLoader : engine::Component {
+    DESCRIBE(SkillTableLoader, engine::Component)
+};
+
+constexpr int kGlove = 301, kBroom = 302, kWand = 303;
+
+// Skills with their real windows in a real stage, and a note of every item that is spent.
+struct Skills : testing::Test, MessageHost {
+    Skills() {
+        ResourcesManager::Instance().Initialize();
+        for (const std::string& name : files.List(files.GetFolders().builtIn + "/assetbundles")) {
+            if (name != "builtin") AssetBundleManager::Instance()->LoadFileAssetBundle(name);
+        }
+        auto& loader = engine::SceneObject::Create("loader").AddComponent<SkillTableLoader>();
+        loader.StartRoutine(GameTableManager::LoadResourcesTables());
+        runtime.RunFor(1);
+        loader.StartRoutine(GameTableManager::LoadBundleTables());
+        runtime.RunFor(1);
+        engine::UIRoot::Create();
+        UIManager::Instance().Initialize();
+        engine::SceneObject::Create("boards").AddComponent<PuzzleBoardScroller>();
+        MessageHost::Set(this);
+        stage.Initialize();
+        stage.LastSelectedStage = 10003;
+        stage.OnEnterScene();
+        runtime.RunFor(3);
+    }
+    ~Skills() override {
+        MessageHost::Set(nullptr);
+        StageHost::Set(nullptr);
+    }
+    bool SendMessage(const IMessage& message) override {
+        if (const auto* use = dynamic_cast<const UsingSkillItemMsg*>(&message))
+            spent.push_back(use->itemIndex);
+        return true;
+    }
+
+    UIStageInputLock* Aiming() { return UIManager::Instance().FindUIWindow<UIStageInputLock>(true); }
+    void Fire(int skill) {
+        skills.UseSkill(skill);
+        if (skill == kWand) return;  // it needs no target
+        ASSERT_TRUE(Aiming());
+        skills.AddInputData(EventSkillData(*stage.CurrentPhaseBoard()->GetTopLayerTile(3, 3)));
+        Aiming()->OnUse();
+    }
+    void ExpectPlayGoesOn() {
+        EXPECT_EQ(stage.GetState(), StageState::Started);
+        EXPECT_TRUE(skills.CanSkillUse());
+        EXPECT_TRUE(stage.IsSkillActionAble());
+        EXPECT_FALSE(Aiming());
+        EXPECT_EQ(skills.GetInputDataCount(), 0);
+    }
+
+    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    engine::Settings settings{files};
+    engine::Runtime runtime;
+    PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+    SkillManager& skills = SkillManager::Instance();
+    std::vector<int> spent;
+};
+
+TEST_F(Skills, AreSpentOnceWhenTheyFire) {
+    stage.SetLimit(1);  // also with the last move
+    for (const int skill : {kGlove, kBroom, kWand}) {
+        SCOPED_TRACE(skill);
+        spent.clear();
+        const engine::Ref<Tile> target = stage.CurrentPhaseBoard()->GetTopLayerTile(3, 3);
+        Fire(skill);
+        skills.UseSkill(kWand);  // one at a time
+        runtime.RunFor(15);
+        EXPECT_EQ(spent, std::vector{skill});
+        EXPECT_FALSE(target);  // whoever was there went back to its pool
+        EXPECT_EQ(stage.CurrentLimit(), 1);
+        ExpectPlayGoesOn();
+    }
+}
+
+TEST_F(Skills, CostNothingWhenThePlayerThinksBetterOfIt) {
+    const auto cancels = {+[](UIStageInputLock& window) { window.OnCancel(); },
+                          +[](UIStageInputLock& window) { window.OnKeyEscapeExcute(); },
+                          +[](UIStageInputLock&) { UIEvent::SendSkillCancel(); }};
+    for (const auto cancel : cancels) {
+        skills.UseSkill(kBroom);
+        ASSERT_TRUE(Aiming());
+        cancel(*Aiming());
+        UIEvent::SendSkillCancel();  // while it closes
+        runtime.RunFor(1);
+        ExpectPlayGoesOn();
+    }
+    EXPECT_TRUE(spent.empty());
+}
+
+TEST_F(Skills, EndWithTheStageAtAnyMoment) {
+    for (const float after : {0.0f, 0.4f, 1.0f, 1.3f, 2.0f}) {
+        for (const int skill : {kGlove, kBroom, kWand}) {
+            SCOPED_TRACE(skill);
+            Fire(skill);
+            if (after > 0) runtime.RunFor(after);
+            UIManager::Instance().InActiveWindowSubTopLayer();
+            stage.RestartGame();
+            runtime.RunFor(4);
+            ExpectPlayGoesOn();
+        }
+    }
+    skills.UseSkill(kBroom);  // still aiming
+    stage.OnStageEnd();
+    runtime.RunFor(2);
+    EXPECT_TRUE(skills.CanSkillUse());
+}
+
+}  // namespace
+}  // namespace game
