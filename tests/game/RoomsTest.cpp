@@ -34,10 +34,11 @@ const std::map<std::string, std::vector<std::string>> kRooms{
     {"game/stage", {"game/board/boosters", "game/player", "game/ui/framework"}},
     {"game/ui/goods", {"game/ui/framework"}},
     {"game/ui/stage", {"game/stage", "game/ui/goods"}},
+    {"game/ui/tutorials", {"game/stage"}},
     {"game/ui/lobby", {"game/ui/framework"}},
     {"game/ui/shop", {"game/ui/framework"}},
     {"game/ui/events", {"game/ui/framework"}},
-    {"game/app", {"game/ui/stage", "game/ui/lobby", "game/ui/shop", "game/ui/events"}},
+    {"game/app", {"game/ui/stage", "game/ui/lobby", "game/ui/shop", "game/ui/events", "game/ui/tutorials"}},
 };
 
 std::string RoomOf(std::string folder) {

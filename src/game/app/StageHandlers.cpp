@@ -8,6 +8,7 @@
 #include "game/flow/IStageReady.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/StageMessages.h"
+#include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/player/CachingManager.h"
@@ -211,6 +212,7 @@ void LogEventSend(const UIGameReultData& result) {
 void OnCleared(const PlayLogData& play, UIGameReultData& result) {
     if (const Row<StageTableBase> stage = GameTableManager::GetStageTable(result.mMode, result.mStageId)) {
         SetRewardItems(*stage, play, result);
+        TutorialHost::Get().StageStartTutorialEnd(*stage);
     }
     AddStageClearInfo(result);
     LogEventSend(result);

@@ -11,7 +11,10 @@ class TutorialHost : public Host<TutorialHost> {
     virtual ~TutorialHost() = default;
 
     virtual void StageReadyTutorial(StageModeType /*mode*/, int /*stageIndex*/) {}
+    virtual void StageStartTutorial(const StageTableBase& /*stage*/) {}
     virtual void StageEndTutorial(const StageTableBase& /*stage*/) {}
+    virtual void StageStartTutorialEnd(const StageTableBase& /*stage*/) {}  // it was cleared
+    virtual bool IsTutorialPlay() { return false; }
     virtual void TutorialStepStop() {}  // the running step, if there is one
 };
 

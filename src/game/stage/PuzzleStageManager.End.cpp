@@ -12,6 +12,7 @@
 #include "game/board/play/StageAward.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/StageMessages.h"
+#include "game/flow/TutorialHost.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Stages.h"
 #include "game/stage/CrashPuzzleDataManager.h"
@@ -184,6 +185,7 @@ void PuzzleStageManager::RestartGame() {
     StopAllRoutines();
     EndGame(true);
     SkillManager::Instance().InitializeSkillState();
+    TutorialHost::Get().TutorialStepStop();
     ContinueCount = 0;
     mContinueRegenCount = 0;
     mBoosterState = nullptr;

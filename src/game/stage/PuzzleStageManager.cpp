@@ -15,6 +15,7 @@
 #include "game/board/play/PuzzleConfiguration.h"
 #include "game/board/play/PuzzleYieldInstruction.h"
 #include "game/flow/SceneHost.h"
+#include "game/flow/TutorialHost.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Events.h"
@@ -33,6 +34,7 @@ namespace {
 const engine::DescribedClasses<PuzzleStageManager> kClass;
 
 constexpr const char* kStageScreen = "UIWindowStageScreen";
+constexpr float kBeforeTutorial = 0.1f;
 
 }  // namespace
 
@@ -164,6 +166,12 @@ void PuzzleStageManager::StageStart() {
     if (IsTimed()) StartCountdown();
     mHandlesInput = true;
     if (mBoard) mBoard->OnStartGame();
+    CancelInvoke<&PuzzleStageManager::StartTutorial>();
+    Invoke<&PuzzleStageManager::StartTutorial>(kBeforeTutorial);
+}
+
+void PuzzleStageManager::StartTutorial() {
+    if (mStageState == StageState::Started) TutorialHost::Get().StageStartTutorial(*mStage);
 }
 
 void PuzzleStageManager::PlayStageMusic() {

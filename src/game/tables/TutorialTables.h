@@ -28,7 +28,7 @@ struct TutorialTable {
 struct TutorialStepTable {
     std::int16_t type = 0;
     int index = 0;
-    int dialogue = 0;  // text
+    int dialogue = 0;  // what is said
     DESCRIBE(TutorialStepTable, engine::NoBase, type, index, dialogue)
 };
 

@@ -9,6 +9,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/board/play/BoardEvents.h"
 #include "game/board/play/PuzzleBoard.h"
+#include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
@@ -241,9 +242,11 @@ bool UIWindowStageScreen::OnKeyEscapeExcute() {
     return true;
 }
 
-// Back from elsewhere the player finds the stage paused, unless an advertisement had taken him there.
+// Back from elsewhere the player finds the stage paused, unless an advertisement had taken him there or he is
+// being taught, which waits for him anyway.
 void UIWindowStageScreen::OnApplicationPaused(bool paused) {
-    if (!paused && !AdManager::Get().IsPlayingRewardedAd()) Stage().OnPauseButtonPressed();
+    if (paused || AdManager::Get().IsPlayingRewardedAd() || TutorialHost::Get().IsTutorialPlay()) return;
+    Stage().OnPauseButtonPressed();
 }
 
 }  // namespace game

@@ -1,0 +1,93 @@
+#include "game/ui/tutorials/TutorialManager.h"
+
+#include <vector>
+
+#include "engine/core/Describe.h"
+#include "game/player/Profile.h"
+#include "game/player/Stages.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/tables/TutorialTables.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int kFirst = 500001, kStageReady = 500004, kLinkAccount = 500005, kAccountLinked = 500006;
+constexpr int kStageReadyAt = 7;
+
+// Other modes have stages with the same numbers.
+bool IsNormal(const StageTableBase& stage) {
+    return GameTableManager::GetNullableData<NormalStageTable>(stage.index).Get() == &stage;
+}
+
+void SaveTutorialEnd(int index) {
+    if (index != 0 && !CachingManager::IsCompleteStep(index)) {
+        CachingManager::AddTutorialCache(std::vector{index});
+    }
+}
+
+}  // namespace
+
+// --- Moments at which something is taught
+
+void TutorialManager::StageReadyTutorial(StageModeType mode, int stageIndex) {
+    if (mode == StageModeType::Normal && CachingManager::ConvertStageNum(stageIndex) == kStageReadyAt) {
+        RunStep(kStageReady);
+    }
+}
+
+void TutorialManager::StageStartTutorial(const StageTableBase& stage) {
+    if (IsNormal(stage)) RunStep(GameTableManager::GetStageStartTutorial(stage.index)->index);
+}
+
+// One that isn't recorded when its window closes counts as soon as it has begun.
+void TutorialManager::StageEndTutorial(const StageTableBase& stage) {
+    if (!IsNormal(stage)) return;
+    const Row<TutorialTable> tutorial = GameTableManager::GetStageEndTutorial(stage.index);
+    RunStep(tutorial->index);
+    if (tutorial->end == 0) SaveTutorialEnd(tutorial->index);
+}
+
+// Who has cleared the stage needs no help with it.
+void TutorialManager::StageStartTutorialEnd(const StageTableBase& stage) {
+    if (IsNormal(stage)) SaveTutorialEnd(GameTableManager::GetStageStartTutorial(stage.index)->index);
+}
+
+// --- Running one
+
+void TutorialManager::RunStep(int index) {
+    if (index == 0 || mStepBase || CachingManager::IsCompleteStep(index)) return;
+    const Row<TutorialTable> tutorial = GameTableManager::GetNullableData<TutorialTable>(index);
+    if (!tutorial) return;
+    if (CreateStepClass(tutorial->className)) {
+        mStepBase->Play(tutorial, [this](int ended) { EndStep(ended); });
+    } else {
+        EndStep(index);
+    }
+    if (index == kFirst) LogManager::SendOnce("A60_T_Start");
+}
+
+// Tables may come from outside: they can name the tutorials' own windows, and no other class.
+bool TutorialManager::CreateStepClass(std::string_view className) {
+    const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<TutorialStepBase>(), className);
+    if (!found) return false;
+    UIBaseWindow* window = UIManager::Instance().OpenWindow(
+        *found, UIManager::CreateParam(*found, SortingLayerType::None, LayerInOrderType::None, {}, {}), true);
+    mStepBase = static_cast<TutorialStepBase*>(window);
+    return window;
+}
+
+void TutorialManager::EndStep(int index) {
+    const Row<TutorialTable> tutorial = GameTableManager::GetNullableData<TutorialTable>(index);
+    if (tutorial && tutorial->end == 1) {
+        SaveTutorialEnd(index);
+        if (index == kLinkAccount) SaveTutorialEnd(kAccountLinked);
+    }
+    mStepBase = nullptr;
+}
+
+void TutorialManager::TutorialStepStop() {
+    if (mStepBase) mStepBase->Close();
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#include "game/ui/tutorials/TutorialStepBase.h"
+
+#include <utility>
+
+#include "engine/core/SceneObject.h"
+#include "game/net/GameAccountManager.h"
+#include "game/ui/tutorials/UITutorialStory.h"
+
+namespace game {
+
+void TutorialStepBase::Play(Row<TutorialTable> table, CloseCallback onClose) {
+    mTable = std::move(table);
+    mCloseCallback = std::move(onClose);
+    mStartIndex = mObjectArrayIndex = 0;
+    if (mSkipButton) mSkipButton->SetActive(mTable->skip == 1);
+    if (mTable->skipOffline == 1 && !GameAccountManager::Instance().IsLoggedIn()) return Close();
+    RunNextStep();
+}
+
+void TutorialStepBase::RunNextStep() {
+    while (mTable) {
+        PreRunNextStepAction();
+        InitObjectArray();
+        if (mStartIndex >= mTable->step.size()) return Close();
+        const int step = mTable->step[mStartIndex++];
+        if (step == 0) {
+            if (ShowObjectArray()) return;
+            continue;
+        }
+        const Row<TutorialStepTable> row = GameTableManager::GetNullableData<TutorialStepTable>(step);
+        if (row && ShowTutorialStory(row->dialogue)) return;
+    }
+}
+
+void TutorialStepBase::InitObjectArray() {
+    for (const engine::Ref<engine::SceneObject>& object : mObjectArray) {
+        if (object) object->SetActive(false);
+    }
+}
+
+engine::SceneObject* TutorialStepBase::ShowObjectArray() {
+    const std::size_t index = mObjectArrayIndex++;
+    engine::SceneObject* object = index < mObjectArray.size() ? mObjectArray[index].Get() : nullptr;
+    if (object) object->SetActive(true);
+    return object;
+}
+
+bool TutorialStepBase::ShowTutorialStory(int dialogue) {
+    const engine::SceneObject* object = ShowObjectArray();
+    auto* story = object ? object->GetComponent<UITutorialStory>() : nullptr;
+    if (!story) return false;
+    engine::Callback onEnd;
+    if (mGoesOnWhenSaid) onEnd = [this] { RunNextStep(); };
+    story->SetStoryIndex(dialogue, std::move(onEnd));
+    return true;
+}
+
+void TutorialStepBase::OnSkipClick() {
+    if (mTable && mTable->skip == 1) Close();
+}
+
+void TutorialStepBase::Close() {
+    if (!mTable) return;  // closed already
+    const int index = std::exchange(mTable, {})->index;
+    InitObjectArray();
+    if (const CloseCallback callback = std::exchange(mCloseCallback, {})) callback(index);
+    UIBaseWindow::Close();
+}
+
+}  // namespace game

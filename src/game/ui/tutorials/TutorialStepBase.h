@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "engine/core/Function.h"
+#include "game/tables/TutorialTables.h"
+#include "game/ui/framework/UIBaseWindow.h"
+
+namespace game {
+
+// A window that teaches something in steps. Each shows the next of its objects, which either says something
+// or waits until RunNextStep is called.
+class TutorialStepBase : public UIBaseWindow {
+  public:
+    std::vector<engine::Ref<engine::SceneObject>> mObjectArray;  // one is shown at a time
+    engine::Ref<engine::SceneObject> mSkipButton;
+    DESCRIBE(TutorialStepBase, UIBaseWindow, mObjectArray, mSkipButton)
+    DESCRIBE_METHODS(OnSkipClick, RunNextStep)
+
+    using CloseCallback = engine::Function<void(int index)>;
+    void Play(Row<TutorialTable> table, CloseCallback onClose);
+    void RunNextStep();
+    void OnSkipClick();
+
+    void Close() override;
+    // Taken in any case: what lies behind waits for the end of the tutorial.
+    bool OnKeyEscapeExcute() override {
+        OnSkipClick();
+        return true;
+    }
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  protected:
+    virtual void PreRunNextStepAction() {}  // mStartIndex: the step that is about to come
+
+    bool IsWordless(std::size_t step) const {
+        return mTable && step < mTable->step.size() && mTable->step[step] == 0;
+    }
+
+    std::size_t mStartIndex = 0;
+    bool mGoesOnWhenSaid = false;  // without a click
+
+  private:
+    void InitObjectArray();
+    engine::SceneObject* ShowObjectArray();
+    bool ShowTutorialStory(int dialogue);
+
+    Row<TutorialTable> mTable;
+    std::size_t mObjectArrayIndex = 0;
+    CloseCallback mCloseCallback;
+};
+
+}  // namespace game

@@ -1,0 +1,109 @@
+#include <string>
+
+#include "engine/render/Layers.h"
+#include "game/app/EngineScenes.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleCamera.h"
+#include "game/board/play/PuzzleTileGrid.h"
+#include "game/player/Profile.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/ui/GameWindows.h"
+#include "game/ui/tutorials/TutorialInGame.h"
+#include "game/ui/tutorials/TutorialManager.h"
+
+namespace game {
+namespace {
+
+constexpr int kFirstMatch = 500001;
+
+// Stages as a new player meets them, with a finger on the board.
+struct Tutorials : GameWindows {
+    Tutorials() {
+        EngineScenes::MakeStage();
+        TutorialManager::Instance();
+        stage.Initialize();
+    }
+    ~Tutorials() override { StageHost::Set(nullptr); }
+
+    void Start(int number) {
+        stage.LastSelectedStage = static_cast<std::int16_t>(10000 + number);
+        stage.OnEnterScene();
+        runtime.RunFor(6);
+    }
+    TutorialInGame* Shown() { return manager.FindUIWindow<TutorialInGame>(true); }
+    void Drag(int from, int to) {
+        const PuzzleBoard& board = *stage.CurrentPhaseBoard();
+        const int width = board.CurrentPuzzleGrid()->Width();
+        const auto place = [&](int cell) {
+            return PuzzleCamera::ActiveCamera()->WorldToScreen(*board.GetTilePos(cell % width, cell / width));
+        };
+        engine::Input::Get().Press(place(from));
+        runtime.RunFrame();
+        engine::Input::Get().Move(place(to));
+        runtime.RunFrame();
+        engine::Input::Get().Release(place(to));
+        runtime.RunFor(3);
+    }
+
+    PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+};
+
+TEST_F(Tutorials, TheFirstMatchIsShownUntilItWasMadeOnce) {
+    Start(1);
+    ASSERT_TRUE(Shown());
+    const int moves = stage.CurrentLimit();
+    const auto [from, to] = Shown()->mMove->Cells();
+
+    const int width = stage.CurrentPhaseBoard()->CurrentPuzzleGrid()->Width();
+    for (int cell = 0; cell + 1 < width * width; ++cell) {  // every other way to the right
+        if (cell % width == width - 1 || (cell == from && cell + 1 == to) ||
+            (cell == to && cell + 1 == from)) {
+            continue;
+        }
+        Drag(cell, cell + 1);
+        ASSERT_EQ(stage.CurrentLimit(), moves) << cell;
+    }
+    ASSERT_TRUE(Shown());
+    EXPECT_FALSE(CachingManager::IsCompleteStep(kFirstMatch));  // it would come again after a crash
+
+    Drag(from, to);
+    EXPECT_EQ(stage.CurrentLimit(), moves - 1);
+    EXPECT_FALSE(Shown());
+    EXPECT_TRUE(CachingManager::IsCompleteStep(kFirstMatch));
+    for (const Tile* tile : stage.CurrentPhaseBoard()->CenterLayer()) {
+        ASSERT_EQ(tile->Object().Layer(), engine::LayerNumber("PuzzleBlock"));
+    }
+
+    stage.RestartGame();
+    runtime.RunFor(6);
+    EXPECT_EQ(stage.GetState(), StageState::Started);
+    EXPECT_FALSE(Shown());
+}
+
+TEST_F(Tutorials, TheBackKeySkipsAndGivesTheBoardBack) {
+    Start(1);
+    ASSERT_TRUE(Shown());
+    const auto [from, to] = Shown()->mMove->Cells();
+    PressBack();
+    runtime.RunFor(1);
+    EXPECT_FALSE(Shown());
+    EXPECT_TRUE(CachingManager::IsCompleteStep(kFirstMatch));
+    const int moves = stage.CurrentLimit();
+    Drag(from, to);
+    EXPECT_EQ(stage.CurrentLimit(), moves - 1);
+}
+
+// A table from outside may name any class.
+TEST_F(Tutorials, OpensOnlyItsOwnWindows) {
+    TutorialTable row;
+    row.index = 7;
+    row.end = 1;
+    row.className = "UIWindowToast";
+    GameTableManager::AddRows(std::span<const TutorialTable>(&row, 1));
+    TutorialManager::Instance().RunStep(7);
+    EXPECT_FALSE(TutorialManager::Instance().IsTutorialPlay());
+    EXPECT_TRUE(CachingManager::IsCompleteStep(7));
+}
+
+}  // namespace
+}  // namespace game
