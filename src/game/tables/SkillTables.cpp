@@ -25,7 +25,7 @@ const TableFiles kFiles{
                                                                    {"targetingSound", "sound.csv"},
                                                                    {"operationSound", "sound.csv"}}),
     TableOf<SkillDirectingTable>("skill_directing.csv", {{"backgroundIndex", "skill_directing.csv"},
-                                                         {"resourcePath", "characters/{0}.prefab"}}),
+                                                         {"resourcePath", "characters/{0}"}}),
 };
 
 }  // namespace

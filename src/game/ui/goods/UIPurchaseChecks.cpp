@@ -34,6 +34,11 @@ bool HasPass() {
     return conf && CachingManager::GetItemCount(conf->attendanceId) > 0;
 }
 
+bool IsTimed(int item) {
+    const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item);
+    return row && row->limitType == 1 && row->timeCheck == 1;
+}
+
 }  // namespace
 
 bool GoodsCheck(GoodsType type, int price) {
@@ -61,6 +66,10 @@ bool CooltimeCheck(const ShopTable& shopTable, int toastIndex) {
     const bool isOver =
         shopTable.cooltime <= 0 || CachingManager::GetPurchaseCooltime(shopTable.index) <= Now();
     return isOver || Refuse(toastIndex);
+}
+
+bool NeedsServerTime(const ShopTable& shopTable) {
+    return IsTimed(shopTable.itemId) || IsTimed(shopTable.index);
 }
 
 bool IsRecivedHeart(int count) {

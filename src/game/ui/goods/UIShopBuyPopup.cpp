@@ -26,12 +26,6 @@ bool IsCash(const ShopTable& product) {
     return product.moneyType == static_cast<int>(GoodsType::Cash);
 }
 
-// A period that the server's clock measures.
-bool IsTimed(int item) {
-    const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item);
-    return row && row->limitType == 1 && row->timeCheck == 1;
-}
-
 }  // namespace
 
 void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
@@ -66,7 +60,7 @@ void UIShopBuyPopup::OnConfirmClick() {
     if (IsCash(mShopTable)) return mShopTable.limitCount > 0 ? CheckAndBuyInStore() : BuyInStore();
     const bool isHeart = mShopTable.itemId == static_cast<int>(GoodsType::Heart);
     if (isHeart && !UIUtils::IsRecivedHeart(mShopTable.itemCount)) return Close();
-    if (!NeedsServerTime()) return SendShopBuyMessage();
+    if (!UIUtils::NeedsServerTime(mShopTable)) return SendShopBuyMessage();
     WebManager::Get().RequestServerTime([self = engine::Ref<UIShopBuyPopup>(this)](bool isKnown) {
         if (!isKnown) {
             UIUtils::ShowNetworkError();
@@ -74,10 +68,6 @@ void UIShopBuyPopup::OnConfirmClick() {
             self->SendShopBuyMessage();
         }
     });
-}
-
-bool UIShopBuyPopup::NeedsServerTime() const {
-    return IsTimed(mShopTable.itemId) || IsTimed(mShopTable.index);
 }
 
 // --- For money

@@ -38,7 +38,6 @@ class UIShopBuyPopup final : public UIBasePopup {
     void ShowPrice();
     void BuyInStore();
     void CheckAndBuyInStore();
-    bool NeedsServerTime() const;
 
     ShopTable mShopTable;
     engine::Ref<UIStandardItem> mStandardItem;

@@ -10,7 +10,9 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIUtils.h"
+#include "game/ui/stage/UIItemShops.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
 
 namespace game {
@@ -63,7 +65,14 @@ void UIStageItem::OnClickButton() {
     if (PuzzleStageManager::Instance()->CurrentStageState() != StageState::Started || !skills.CanSkillUse()) {
         return;
     }
-    if (!IsEnoughSkillItem() || (mStageScreen && mStageScreen->IsRearrange())) return;
+    if (!IsEnoughSkillItem()) {
+        auto* shop = UIManager::Instance().OpenModalWindow<UIWindowStageItemShop>();
+        if (!shop) return;
+        return shop->Init(mSkill, [self = engine::Ref<UIStageItem>(this)] {
+            if (self) self->ItemBuyAniStart();
+        });
+    }
+    if (mStageScreen && mStageScreen->IsRearrange()) return;
     ItemUseAniStart();
     skills.UseSkill(mSkill.index);
 }

@@ -14,7 +14,11 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/goods/UIRewardPopUps.h"
+#include "game/ui/stage/UIItemShops.h"
 #include "game/ui/stage/UIStageInputLock.h"
+#include "game/ui/stage/UIStageItem.h"
+#include "game/ui/stage/UIWindowStageScreen.h"
 
 namespace game {
 namespace {
@@ -53,7 +57,7 @@ struct Skills : testing::Test, MessageHost {
     bool SendMessage(const IMessage& message) override {
         if (const auto* use = dynamic_cast<const UsingSkillItemMsg*>(&message))
             spent.push_back(use->itemIndex);
-        return true;
+        return isSold;
     }
 
     UIStageInputLock* Aiming() { return UIManager::Instance().FindUIWindow<UIStageInputLock>(true); }
@@ -78,6 +82,7 @@ struct Skills : testing::Test, MessageHost {
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     SkillManager& skills = SkillManager::Instance();
     std::vector<int> spent;
+    bool isSold = true;
 };
 
 TEST_F(Skills, AreSpentOnceWhenTheyFire) {
@@ -127,6 +132,40 @@ TEST_F(Skills, EndWithTheStageAtAnyMoment) {
     stage.OnStageEnd();
     runtime.RunFor(2);
     EXPECT_TRUE(skills.CanSkillUse());
+}
+
+// The stage stands still while its shop is open, and goes on whichever way that closes.
+TEST_F(Skills, AreSoldInTheStage) {
+    UIStageItem& button = *UIWindowStageScreen::Instance()->mItems[1];
+    int bought = 0;
+    const auto open = [&]() -> UIWindowStageItemShop& {
+        auto* shop = UIManager::Instance().OpenModalWindow<UIWindowStageItemShop>();
+        shop->Init(*GameTableManager::GetSkillItemInfo(kBroom), [&bought] { ++bought; });
+        return *shop;
+    };
+    EXPECT_FALSE(button.IsEnoughSkillItem());
+    button.OnClickButton();  // opens it, as there is none
+    auto* shop = UIManager::Instance().FindUIWindow<UIWindowStageItemShop>(true);
+    ASSERT_TRUE(shop);
+    EXPECT_TRUE(skills.CanSkillUse());
+    shop->OnKeyEscapeExcute();
+    runtime.RunFor(1);
+    ExpectPlayGoesOn();
+
+    const ShopTable& offer = *GameTableManager::GetTabShopTable(ShopTabTalbeType::IngameSkill2, 0);
+    isSold = false;
+    open().SendShopBuyMessage(offer);
+    EXPECT_EQ(bought, 0);
+    EXPECT_FALSE(UIManager::Instance().FindUIWindow<UIRewardSinglePopUp>(true));
+    isSold = true;
+    open().SendShopBuyMessage(offer);
+    auto* reward = UIManager::Instance().FindUIWindow<UIRewardSinglePopUp>(true);
+    ASSERT_TRUE(reward);
+    reward->OnConfirm();
+    runtime.RunFor(2);
+    EXPECT_EQ(bought, 1);
+    EXPECT_FALSE(UIManager::Instance().FindUIWindow<UIWindowStageItemShop>(true));
+    ExpectPlayGoesOn();
 }
 
 }  // namespace

@@ -1,0 +1,187 @@
+#include "game/ui/stage/UIItemShops.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/ItemMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/flow/UIRewardPopUpData.h"
+#include "game/net/WebManager.h"
+#include "game/player/Goods.h"
+#include "game/player/Purchases.h"
+#include "game/services/AdManager.h"
+#include "game/services/TimeManager.h"
+#include "game/stage/PuzzleStageManager.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIUtils.h"
+#include "game/ui/goods/UIErrorDialogs.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/ui/goods/UIRewardPopUps.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIItemShopBase, UISkillItemBuy, UIWindowStageItemShop> kClasses;
+
+constexpr int kSoldOutText = 1021001, kWaitText = 1021002, kPackText = 210100;
+
+bool IsForAd(const ShopTable& row) {
+    return row.moneyType == static_cast<int>(GoodsType::Advertisement);
+}
+
+// What the film is counted under.
+AdApiType AdKindOf(int item) {
+    switch (GameTableManager::GetSkillItemTab(item)) {
+        case ShopTabTalbeType::StartSkill1: return AdApiType::ITEM_RAINBOWCANDY;
+        case ShopTabTalbeType::StartSkill2: return AdApiType::ITEM_MILKYCANDY;
+        case ShopTabTalbeType::StartSkill3: return AdApiType::ITEM_ADDTURN;
+        case ShopTabTalbeType::IngameSkill1: return AdApiType::ITEM_BOMBCANDY;
+        case ShopTabTalbeType::IngameSkill2: return AdApiType::ITEM_FISTCANDY;
+        case ShopTabTalbeType::IngameSkill3: return AdApiType::ITEM_CROSSCANDY;
+        default: return AdApiType::NONE;
+    }
+}
+
+}  // namespace
+
+// --- Buying
+
+void UIItemShopBase::Init(const ItemTable& item, engine::Callback successCallBack) {
+    UIExtension::SetText(mLabelTitle.Get(),
+                         GameTableManager::GetText(item.name) + " " + GameTableManager::GetText(kPackText));
+    UIExtension::SetText(mLabelDesc.Get(), GameTableManager::GetText(item.desc));
+    mSuccesBuyCallBack = std::move(successCallBack);
+    mTabType = GameTableManager::GetSkillItemTab(item.index);
+}
+
+bool UIItemShopBase::OnKeyEscapeExcute() {
+    Close();
+    return true;
+}
+
+UIScrollItemShopBase::CallBack UIItemShopBase::WayToBuy(const ShopTable& row) {
+    if (IsForAd(row)) return [this](const ShopTable& product) { OnBuytemByAd(product); };
+    return [this](const ShopTable& product) { OnBuytem(product); };
+}
+
+void UIItemShopBase::OnBuytem(const ShopTable& row) {
+    if (!UIUtils::GoodsCheck(static_cast<GoodsType>(row.moneyType), row.price)) return;
+    if (!UIUtils::NeedsServerTime(row) || TimeManager::Instance()->IsResponseServerTime()) {
+        return SendShopBuyMessage(row);
+    }
+    WebManager::Get().RequestServerTime([self = engine::Ref<UIItemShopBase>(this), row](bool isKnown) {
+        if (!isKnown) {
+            UIUtils::ShowNetworkError();
+        } else if (self && !self->IsClose()) {
+            self->SendShopBuyMessage(row);
+        }
+    });
+}
+
+void UIItemShopBase::OnBuytemByAd(const ShopTable& row) {
+    const AdApiType kind = AdKindOf(row.itemId);
+    if (kind == AdApiType::NONE || !UIUtils::LimitCountCheck(row, kSoldOutText) ||
+        !UIUtils::CooltimeCheck(row, kWaitText)) {
+        return;
+    }
+    AdManager::Get().ShowRewardedAd(kind, [self = engine::Ref<UIItemShopBase>(this), row] {
+        if (self) self->OnBuytem(row);
+    });
+}
+
+void UIItemShopBase::SendShopBuyMessage(const ShopTable& row) {
+    ShopBuyMsg message;
+    message.shopTableIndex = row.index;
+    if (!MessageExtention::Send(message)) return;
+    auto reward = std::make_shared<UIRewardPopUpData>();
+    reward->mRewards.push_back({.itemId = row.itemId, .quantity = row.itemCount});
+    auto* popup = UIManager::Instance().OpenModalWindow<UIRewardSinglePopUp>(std::move(reward));
+    if (!popup) return OnSuccessClose();
+    popup->SetInActiveCallBack([self = engine::Ref<UIItemShopBase>(this)] {
+        if (self) self->OnSuccessClose();
+    });
+}
+
+void UIItemShopBase::OnSuccessClose() {
+    if (mSuccesBuyCallBack) mSuccesBuyCallBack();
+    UIEvent::Invoke<EventGoodsChange>();
+    Close();
+}
+
+// --- An amount
+
+void UISkillItemBuy::Init(const ShopTable& row, const ItemTable& item) {
+    for (engine::Button* button : {mButton.Get(), mButtonAd.Get()}) {
+        if (button && button->onClick.IsEmpty()) button->onClick.Add([this] { OnPerchase(); });
+    }
+    UIExtension::SetSprite(mSpriteIcon.Get(), item.icon);
+    if (mButton) mButton->Object().SetActive(row.price > 0);
+    if (mButtonAd) mButtonAd->Object().SetActive(row.price <= 0);
+    if (row.price > 0) UIExtension::SetText(mLabelCost.Get(), UIUtils::GetCountComma(row.price));
+    UIExtension::SetText(mLabelCount.Get(), "x" + std::to_string(row.itemCount));
+}
+
+void UISkillItemBuy::SetInfo(const ShopTable& row, CallBack clickCallBack, engine::Callback refrshCallBack) {
+    mTable = row;
+    mPerchaseCallBack = std::move(clickCallBack);
+    mTabItemRefrshCallBack = std::move(refrshCallBack);
+}
+
+// --- In a stage
+
+void UIWindowStageItemShop::SetInfo(Info data) {
+    UIItemShopBase::SetInfo(std::move(data));
+    HoldStage(true);
+}
+
+void UIWindowStageItemShop::OnEnabled() {
+    UIEvent::AddEvent<EventGoodsChange, &UIWindowStageItemShop::ShowGold>(*this);
+    UIItemShopBase::OnEnabled();
+}
+
+// On every way out, also when all windows are put away.
+void UIWindowStageItemShop::OnDisabled() {
+    UIEvent::RemoveEvent<EventGoodsChange, &UIWindowStageItemShop::ShowGold>(*this);
+    HoldStage(false);
+    UIItemShopBase::OnDisabled();
+}
+
+void UIWindowStageItemShop::HoldStage(bool holds) {
+    if (std::exchange(mHoldsStage, holds) == holds) return;
+    PuzzleStageManager::Instance()->OnChangedBoostMode(
+        holds ? BoosterModeType::ActionMode : BoosterModeType::ActionExit, nullptr);
+}
+
+void UIWindowStageItemShop::Init(const ItemTable& item, engine::Callback successCallBack) {
+    UIItemShopBase::Init(item, std::move(successCallBack));
+    ShowGold();
+    UpdateItems();
+}
+
+void UIWindowStageItemShop::ShowGold() {
+    UIExtension::SetText(mGold.Get(), UIUtils::GetCountComma(CachingManager::GetGoldCount()));
+}
+
+void UIWindowStageItemShop::UpdateItems() {
+    if (mTabType == ShopTabTalbeType::None) return;
+    RowList<ShopTable> offers = GameTableManager::GetTabShopTableList(mTabType);
+    std::erase_if(offers, [](const Row<ShopTable>& row) {  // films that can't be seen again today
+        return IsForAd(*row) && row->limitType != LimitDayType::None &&
+               CachingManager::GetLimitUseCount(row->index) >= row->limitCount;
+    });
+    for (std::size_t i = 0; i < mItems.size(); ++i) {
+        if (!mItems[i]) continue;
+        mItems[i]->Object().SetActive(i < offers.size());
+        if (i >= offers.size()) continue;
+        const ShopTable& row = *offers[i];
+        mItems[i]->Init(row, *GameTableManager::GetSkillItemInfo(row.itemId));
+        mItems[i]->SetInfo(row, WayToBuy(row), {});
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/ShopTables.h"
+#include "game/ui/framework/UIWindowCache.h"
+#include "game/ui/goods/UIScrollItemShopBase.h"
+
+namespace game {
+
+// Sells one item, in the amounts that its tab of the shop has. Whoever opens it calls Init at once.
+class UIItemShopBase : public UIWindowCache {
+  public:
+    engine::Ref<engine::Label> mLabelTitle, mLabelDesc;
+    DESCRIBE(UIItemShopBase, UIWindowCache, mLabelTitle, mLabelDesc)
+
+    virtual void Init(const ItemTable& item, engine::Callback successCallBack);
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+    virtual void OnBuytem(const ShopTable& row);
+    void OnBuytemByAd(const ShopTable& row);
+    void SendShopBuyMessage(const ShopTable& row);
+    void OnSuccessClose();
+
+  protected:
+    UIScrollItemShopBase::CallBack WayToBuy(const ShopTable& row);
+
+    ShopTabTalbeType mTabType = ShopTabTalbeType::None;
+
+  private:
+    engine::Callback mSuccesBuyCallBack;  // after each purchase
+};
+
+// An amount of the item, and its price.
+class UISkillItemBuy final : public UIScrollItemShopBase {
+  public:
+    engine::Ref<engine::SpriteWidget> mSpriteIcon;
+    engine::Ref<engine::Label> mLabelCount, mLabelCost;
+    engine::Ref<engine::Button> mButton, mButtonAd;
+    DESCRIBE(UISkillItemBuy, UIScrollItemShopBase, mSpriteIcon, mLabelCount, mLabelCost, mButton, mButtonAd)
+
+    void Init(const ShopTable& row, const ItemTable& item);
+    void SetInfo(const ShopTable& row, CallBack clickCallBack, engine::Callback refrshCallBack) override;
+};
+
+// Opens in a stage. The stage stands still meanwhile.
+class UIWindowStageItemShop final : public UIItemShopBase {
+  public:
+    engine::Ref<engine::Label> mGold;
+    std::vector<engine::Ref<UISkillItemBuy>> mItems;
+    DESCRIBE(UIWindowStageItemShop, UIItemShopBase, mGold, mItems)
+
+    void Init(const ItemTable& item, engine::Callback successCallBack) override;
+    void SetInfo(Info data) override;
+
+  protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+  private:
+    void ShowGold();
+    void UpdateItems();
+    void HoldStage(bool holds);
+
+    bool mHoldsStage = false;
+};
+
+}  // namespace game
