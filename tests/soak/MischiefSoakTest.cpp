@@ -6,6 +6,7 @@
 #include "engine/platform/Window.h"
 #include "engine/render/Camera.h"
 #include "game/board/BoardHost.h"
+#include "game/board/MixedLevel.h"
 #include "game/board/SeededPlayer.h"
 #include "game/board/play/FxPools.h"
 #include "game/board/play/LevelCache.h"
@@ -58,6 +59,9 @@ class Mischief {
 
   private:
     std::string MakeLevel() {
+        if (mChoices.Range(0, 2) == 0) {
+            return mLevel = MixedLevel(static_cast<std::uint64_t>(mChoices.Range(0, 1 << 30))).Write();
+        }
         constexpr std::array kColors{"red", "red, green", "red, green, blue",
                                      "red, green, blue, yellow, white"};
         const std::string specials = "HVSMG*", others = "XZBQR#_", covers = "IC";

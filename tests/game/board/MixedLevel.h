@@ -1,32 +1,33 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
 #include "engine/core/Random.h"
-#include "game/board/TestBoard.h"
 
 namespace game {
 
-// A board on which everything may meet: trains and expresses on their rails, climbers in any column, and
-// whatever else lies about. It's a text, so that a fault can be played again.
+// A board on which everything may meet: trains and expresses on their rails, climbers in any column, thieves
+// and machines, and whatever else lies about. It's a text, so that a fault can be played again.
 class MixedLevel {
   public:
     explicit MixedLevel(std::uint64_t seed)
-        : mBlocks(DataFolder().Read("tables/block.csv").value_or("")),
-          mChance(seed),
+        : mChance(seed),
           mWidth(mChance.Range(5, 10)),
           mHeight(mChance.Range(5, 10)),
           mCells(static_cast<std::size_t>(mWidth * mHeight), ".") {}
 
     std::string Write() {
-        mSettings = "goal: 500 red\ncolors: red, green, blue, yellow";
+        static const std::vector<std::string> kGoals{"500 red", "500 red", "all mushroom", "2 basket", "9 egg"};
+        mSettings = "goal: " + mChance.Pick(kGoals) + "\ncolors: red, green, blue, yellow";
         if (mChance.Range(0, 2) == 0) mSettings += ", purple";
         mSettings += "\n= = rail\nD = rail isDynamic true\nO = tunnel\nQ = station\n";
         mSettings += "T = train tailCount " + Number(1, 4) + "\nc = train-car\n";
         mSettings += "E = express tailCount " + Number(1, 4) + "\ne = express-car\n";
         if (mChance.Range(0, 4) > 0) LayRail(1, mHeight / 2 - 1, "c", "T", '=');
         if (mChance.Range(0, 4) > 0) LayRail(2, mHeight - 1, "e", "E", 'D');
+        PlaceLargeBlocks();
         Scatter();
         if (mChance.Range(0, 4) > 0) {
             mSettings += "spawner 1: Climb blockID 301 spawnTileCount " + Number(1, 3) + " spawnTurnCount " +
@@ -34,14 +35,15 @@ class MixedLevel {
                          (mChance.Range(0, 2) == 0 ? " isStarted true\n" : "\n");
         }
         mSettings += "spawner 2: TrainRail\n";
-        if (Knows("mushroom")) mSettings += "spawner 3: Proliferation blockID 296\n";
-        if (Knows("hen")) mSettings += "spawner 4: Generator blockID 294 maxSpawnCount 9\n";
+        mSettings += "spawner 3: Proliferation blockID mushroom proliferationCount " + Number(1, 3) + "\n";
+        mSettings += "spawner 4: Generator blockID hen maxSpawnCount 9\n";
+        if (mChance.Range(0, 2) == 0)
+            mSettings += "spawner 5: Assignment blockID basket chargingNumber " + Number(0, 20) + "\n";
         return mSettings + "board:\n" + Map();
     }
 
   private:
     std::string Number(int from, int end) { return std::to_string(mChance.Range(from, end)); }
-    bool Knows(const std::string& block) const { return mBlocks.find("," + block + ",#") != mBlocks.npos; }
     std::string& Cell(int x, int y) { return mCells[static_cast<std::size_t>(x + y * mWidth)]; }
 
     // From the left to the right, and perhaps a row further down on the way.
@@ -62,24 +64,47 @@ class MixedLevel {
         Cell(end, lower) = "_Q=";
     }
 
-    void Scatter() {
-        struct Piece {
-            const char* cell;
-            const char* block;
-        };
-        static const std::vector<Piece> kPieces{
-            {"X", "crate-2"},   {".I", "frost"},    {".C", "cloth-2"}, {"W", "wrapped-3"}, {"P", "rail-item"},
-            {"P", "rail-item"}, {"R", "recover-3"}, {"m", "mushroom"}, {"h", "hen"},       {"B", "basket"},
-            {"H", ""},          {"M", ""},          {"G", ""},         {"*", ""},          {"#", ""}};
-        for (const Piece& piece : kPieces) {
-            if (piece.block[0] == 0 || !Knows(piece.block) || mSettings.find(piece.block) != mSettings.npos)
-                continue;
-            mSettings += std::string(1, piece.cell[piece.cell[0] == '.']) + " = " + piece.block + "\n";
+    struct Piece {
+        const char* cell;
+        const char* block;  // none if the letter is known anyway
+    };
+
+    void Place(std::string& cell, const Piece& piece) {
+        if (piece.block) {
+            const std::string letter(1, piece.cell[piece.cell[0] == '.']);
+            const std::string line = "\n" + letter + " = " + piece.block + "\n";
+            if (mSettings.find(line) == mSettings.npos) mSettings += line.substr(1);
         }
-        for (std::string& cell : mCells) {
-            if (cell != "." || mChance.Range(0, 5) > 0) continue;
+        cell = piece.cell;
+    }
+
+    // Machines need free cells, thieves only uncovered ones.
+    void PlaceLargeBlocks() {
+        static const std::vector<Piece> kPieces{
+            {"v8", "vending"}, {".t9", "thief-frost"}, {".u7", "thief-crate"}, {".x12", "thief-paws"}};
+        for (int i = mChance.Range(0, 4); i > 0; --i) {
+            const int x = mChance.Range(0, mWidth - 1), y = mChance.Range(0, mHeight - 1);
+            std::string* const cells[]{&Cell(x, y), &Cell(x + 1, y), &Cell(x, y + 1), &Cell(x + 1, y + 1)};
+            if (std::ranges::any_of(cells, [](const std::string* cell) { return *cell != "."; })) continue;
             const Piece& piece = mChance.Pick(kPieces);
-            if (piece.block[0] == 0 || Knows(piece.block)) cell = piece.cell;
+            static const std::vector<std::string> kBelow{"r", "g", "H", "G", "*"};
+            for (std::string* cell : cells) *cell = piece.cell[0] == '.' ? mChance.Pick(kBelow) : "_";
+            Place(*cells[0], piece);
+        }
+    }
+
+    void Scatter() {
+        static const std::vector<Piece> kPieces{
+            {"X", "crate-2"},   {".I", "frost"},     {".C", "cloth-2"}, {"W", "wrapped-3"}, {"P", "rail-item"},
+            {"P", "rail-item"}, {"R", "recover-3"},  {"m", "mushroom"}, {"h", "hen"},       {"B", "basket"},
+            {"j", "egg"},       {"J", "parcel"},     {"_fq", nullptr},  {"_fq", nullptr},   {"_q", nullptr},
+            {"_q", nullptr},    {".aC", nullptr},    {".l", "log"},     {"ml", nullptr},    {"H", nullptr},
+            {"V", nullptr},     {"S", nullptr},      {"M", nullptr},    {"L", nullptr},     {"G", nullptr},
+            {"*", nullptr},     {"#", nullptr}};
+        mSettings += "f = chick\nq = coop-2\na = picture\nC = cloth-2\nm = mushroom\nl = log\n";
+        const int share = mChance.Range(2, 9);
+        for (std::string& cell : mCells) {
+            if (cell == "." && mChance.Range(0, share) == 0) Place(cell, mChance.Pick(kPieces));
         }
     }
 
@@ -91,7 +116,6 @@ class MixedLevel {
         return map;
     }
 
-    std::string mBlocks;  // the table's text
     engine::Random mChance;
     int mWidth, mHeight;
     std::vector<std::string> mCells;

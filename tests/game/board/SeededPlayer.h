@@ -50,6 +50,22 @@ inline std::string FindFault(PuzzleBoard& board) {
         return "the block " + std::to_string(tile->BlockID) + " at " + std::to_string(tile->mX) + "," +
                std::to_string(tile->mY) + " " + fault;
     }
+    // No block has lost its cell, and none has two.
+    for (Tile* tile : board.Object().GetComponentsInChildren<Tile>()) {
+        if (!GetAvailableTile(tile) || board.GetTile(tile->LayerType, tile->mX, tile->mY) == tile) continue;
+        return "the block " + std::to_string(tile->BlockID) + " has lost its cell " +
+               std::to_string(tile->mX) + "," + std::to_string(tile->mY);
+    }
+    for (const TileLayer layer : kBlockLayerTypes) {
+        int cell = -1;
+        for (const Tile* tile : board.GetLayer(layer)) {
+            ++cell;
+            if (!tile || tile->GetCoord() == cell) continue;
+            if (std::ranges::count(tile->GetCoveredCells(), cell) > 0) continue;
+            return "the block " + std::to_string(tile->BlockID) + " still has its old cell " +
+                   std::to_string(cell);
+        }
+    }
     return "";
 }
 
