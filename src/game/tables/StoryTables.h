@@ -10,6 +10,7 @@
 
 namespace game {
 
+// Out covers the screen, In uncovers it, InOut does one after the other.
 ENUM(Fade, None, In, Out, InOut)
 
 ENUM(Emotion, None, Idle, Angry, Smile, Sad, Happy, Shock)

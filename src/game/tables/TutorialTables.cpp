@@ -16,7 +16,7 @@ const TableFiles kFiles{
                                             {"tutorialEnd", "stage_normal.csv"},
                                             {"step", "tutorialStep.csv"},
                                             {"iconimg", "sprites/{0}"}}),
-    TableOf<TutorialStepTable>("tutorialStep.csv", {{"dialogue", "tutorialStory.csv"}}),
+    TableOf<TutorialStepTable>("tutorialStep.csv"),
     TableOf<TutorialStoryTable>("tutorialStory.csv", {{"stringArray", "text_en.csv"}}),
     TableOf<TutorialPageTable>("tutorialPage.csv", {{"desc", "text_en.csv"}, {"fileName", "sprites/{0}"}}),
 };

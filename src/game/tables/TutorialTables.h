@@ -24,11 +24,13 @@ struct TutorialTable {
              iconimg, className)
 };
 
+enum class TutorialStepType { None, StroyLobby, StroyTutorial, StroyPopup };
+
 // "tutorialStep.csv"
 struct TutorialStepTable {
-    std::int16_t type = 0;
+    std::int16_t type = 0;  // TutorialStepType
     int index = 0;
-    int dialogue = 0;  // what is said
+    int dialogue = 0;  // a story's group or a row of the tutorials' own lines, by the type
     DESCRIBE(TutorialStepTable, engine::NoBase, type, index, dialogue)
 };
 

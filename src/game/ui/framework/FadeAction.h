@@ -2,11 +2,9 @@
 
 #include "engine/widgets/Widget.h"
 #include "game/flow/WindowHost.h"
+#include "game/tables/StoryTables.h"
 
 namespace game {
-
-// Out covers the screen, In uncovers it, InOut does one after the other.
-ENUM(Fade, None, In, Out, InOut)
 
 struct UIWindowFadeData : IUIInfoData {
     Fade mFadeActionType = Fade::None;

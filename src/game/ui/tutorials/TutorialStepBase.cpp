@@ -4,7 +4,9 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/net/GameAccountManager.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/tutorials/UITutorialStory.h"
+#include "game/ui/tutorials/UIWindowStoryLobby.h"
 
 namespace game {
 
@@ -28,7 +30,7 @@ void TutorialStepBase::RunNextStep() {
             continue;
         }
         const Row<TutorialStepTable> row = GameTableManager::GetNullableData<TutorialStepTable>(step);
-        if (row && ShowTutorialStory(row->dialogue)) return;
+        if (row && Say(*row)) return;
     }
 }
 
@@ -43,6 +45,22 @@ engine::SceneObject* TutorialStepBase::ShowObjectArray() {
     engine::SceneObject* object = index < mObjectArray.size() ? mObjectArray[index].Get() : nullptr;
     if (object) object->SetActive(true);
     return object;
+}
+
+// False: there is nothing that could say it.
+bool TutorialStepBase::Say(const TutorialStepTable& step) {
+    return static_cast<TutorialStepType>(step.type) == TutorialStepType::StroyLobby
+               ? StroyLobby(step.dialogue)
+               : ShowTutorialStory(step.dialogue);
+}
+
+bool TutorialStepBase::StroyLobby(int story) {
+    auto* window = UIManager::Instance().OpenModalWindow<UIWindowStoryLobby>();
+    if (!window) return false;
+    window->SetStoryIndex(story, [self = engine::Ref<TutorialStepBase>(this)] {
+        if (self) self->RunNextStep();
+    });
+    return true;
 }
 
 bool TutorialStepBase::ShowTutorialStory(int dialogue) {

@@ -44,6 +44,8 @@ class TutorialStepBase : public UIBaseWindow {
   private:
     void InitObjectArray();
     engine::SceneObject* ShowObjectArray();
+    bool Say(const TutorialStepTable& step);
+    bool StroyLobby(int story);
     bool ShowTutorialStory(int dialogue);
 
     Row<TutorialTable> mTable;

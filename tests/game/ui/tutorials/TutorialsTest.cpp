@@ -10,6 +10,7 @@
 #include "game/ui/GameWindows.h"
 #include "game/ui/tutorials/TutorialInGame.h"
 #include "game/ui/tutorials/TutorialManager.h"
+#include "game/ui/tutorials/UIWindowStoryLobby.h"
 
 namespace game {
 namespace {
@@ -28,7 +29,9 @@ struct Tutorials : GameWindows {
     void Start(int number) {
         stage.LastSelectedStage = static_cast<std::int16_t>(10000 + number);
         stage.OnEnterScene();
-        runtime.RunFor(6);
+        runtime.RunFor(3);
+        if (auto* story = manager.FindUIWindow<UIWindowStoryLobby>(true)) story->OnSkip();
+        runtime.RunFor(4);
     }
     TutorialInGame* Shown() { return manager.FindUIWindow<TutorialInGame>(true); }
     void Drag(int from, int to) {
@@ -91,6 +94,25 @@ TEST_F(Tutorials, TheBackKeySkipsAndGivesTheBoardBack) {
     const int moves = stage.CurrentLimit();
     Drag(from, to);
     EXPECT_EQ(stage.CurrentLimit(), moves - 1);
+}
+
+TEST_F(Tutorials, AStoryGoesOnWithTapsAndCallsBackOnce) {
+    auto* window = manager.OpenModalWindow<UIWindowStoryLobby>();
+    ASSERT_TRUE(window);
+    int ends = 0;
+    window->SetStoryIndex(1, [&ends] { ++ends; });
+    for (int line = 0; line < 3; ++line) {
+        runtime.RunFor(0.5f);
+        EXPECT_FALSE(window->mEndSymbol->IsActive());
+        ASSERT_TRUE(Tap("tap"));  // the whole line
+        EXPECT_TRUE(window->mEndSymbol->IsActive());
+        EXPECT_EQ(ends, 0);
+        ASSERT_TRUE(Tap("tap"));
+    }
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(window->Object().IsActive());
+    manager.OpenModalWindow<UIWindowStoryLobby>()->SetStoryIndex(99, [&ends] { ++ends; });  // there is none
+    EXPECT_EQ(ends, 2);
 }
 
 // A table from outside may name any class.

@@ -1,0 +1,146 @@
+#include "game/ui/tutorials/UIWindowStoryLobby.h"
+
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/UIEvent.h"
+#include "game/media/SoundManager.h"
+#include "game/tables/TextTables.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowStoryLobby, StoryCharacterBase> kClasses;
+
+constexpr int kTitle = 1;  // goes on by itself
+constexpr float kTitleSeconds = 3;
+
+void ShowOnly(const std::vector<engine::Ref<engine::SceneObject>>& objects, int shown) {
+    for (std::size_t i = 0; i < objects.size(); ++i) {
+        if (objects[i]) objects[i]->SetActive(static_cast<int>(i) == shown);
+    }
+}
+
+template <class T>
+T* At(const std::vector<engine::Ref<T>>& list, int index) {
+    const auto at = static_cast<std::size_t>(index);
+    return at < list.size() ? list[at].Get() : nullptr;
+}
+
+}  // namespace
+
+void StoryCharacterBase::SetFocus(bool isFocus) {
+    constexpr float kBack = 0.95f, kDark = 150 / 255.0f;
+    if (mSpeaking) mSpeaking->SetActive(isFocus);
+    if (mListening) mListening->SetActive(!isFocus);
+    const float scale = isFocus ? 1 : kBack, light = isFocus ? 1 : kDark;
+    Object().SetLocalScale({scale, scale, 1});
+    engine::SetColorOfWidgets(Object(), {light, light, light, 1});
+}
+
+void UIWindowStoryLobby::OnCreated() {
+    UIBaseWindow::OnCreated();
+    for (const engine::Ref<engine::Typewriter>& typer : mTyperArray) {
+        if (typer) typer->onFinished.Add([this] { OnTyperEnd(); });
+    }
+}
+
+void UIWindowStoryLobby::SetStoryIndex(int index, engine::Callback onEnd) {
+    const RowList<StoryTable>* story = GameTableManager::GetStoryGroupTable(index);
+    mStroy = story ? *story : RowList<StoryTable>();
+    mCallback = std::move(onEnd);
+    UIEvent::Invoke<EventStoryShow>(BoolEventData{false});
+    mStroy.empty() ? Close() : Play(0);
+}
+
+void UIWindowStoryLobby::Play(std::size_t index) {
+    CancelInvoke<&UIWindowStoryLobby::OnNext>();
+    mState = StoryState::Wait;
+    mIndex = index;
+    const StoryTable& row = *mStroy[index];
+    UIWindowFadeData fade;
+    fade.mFadeActionType = row.fade;
+    fade.mDuration = row.fade == Fade::InOut ? row.fadeTime / 2 : row.fadeTime;
+    fade.mFadeInCallBack = [this] { Type(); };
+    fade.mFadeOutCallBack = [this, isLeftCovered = row.fade == Fade::Out] {
+        Prepare();
+        if (isLeftCovered) Type();
+    };
+    const bool fades = row.fade != Fade::None && mFade && mFade->Play(fade);
+    if (!fades || row.fade == Fade::In) Prepare();
+    if (!fades) Type();
+}
+
+void UIWindowStoryLobby::Prepare() {
+    const StoryTable& row = *mStroy[mIndex];
+    if (mEndSymbol) mEndSymbol->SetActive(false);
+    ShowOnly(mGroup, row.title);
+    for (const engine::Ref<engine::Label>& label : mLabelArray) {
+        if (label) label->text.clear();
+    }
+    ShowOnly(mBalloon, static_cast<int>(row.title == kTitle ? Direction::None : row.direction));
+    ShowCharacter(Direction::Left, row.leftChar);
+    ShowCharacter(Direction::Right, row.rightChar);
+}
+
+void UIWindowStoryLobby::ShowCharacter(Direction side, int character) {
+    const engine::SceneObject* place = At(mCharParent, static_cast<int>(side));
+    if (!place) return;
+    for (engine::SceneObject* child : place->Children()) {
+        child->SetActive(child->Name() == std::to_string(character));
+        auto* view = child->GetComponent<StoryCharacterBase>();
+        if (view) view->SetFocus(mStroy[mIndex]->direction == side);
+    }
+}
+
+engine::Typewriter* UIWindowStoryLobby::Typer() const {
+    return mIndex < mStroy.size() ? At(mTyperArray, mStroy[mIndex]->title) : nullptr;
+}
+
+void UIWindowStoryLobby::Type() {
+    const StoryTable& row = *mStroy[mIndex];
+    if (row.sound > 0) SoundManager::Instance()->PlaySound(row.sound);
+    mState = StoryState::Typer;
+    engine::Label* label = At(mLabelArray, row.title);
+    engine::Typewriter* typer = Typer();
+    if (!label || !typer) return OnTyperEnd();
+    label->text = GameTableManager::GetText(row.script);
+    typer->Restart();
+}
+
+void UIWindowStoryLobby::OnTyperEnd() {
+    if (mState != StoryState::Typer) return;
+    mState = StoryState::TyperEnd;
+    if (mStroy[mIndex]->title == kTitle) {
+        Invoke<&UIWindowStoryLobby::OnNext>(kTitleSeconds);
+    } else if (mEndSymbol) {
+        mEndSymbol->SetActive(true);
+    }
+}
+
+void UIWindowStoryLobby::OnTypeerSkip() {
+    if (mState == StoryState::TyperEnd) return OnNext();
+    if (engine::Typewriter* typer = mState == StoryState::Typer ? Typer() : nullptr) typer->Finish();
+}
+
+void UIWindowStoryLobby::OnNext() {
+    mIndex + 1 < mStroy.size() ? Play(mIndex + 1) : Close();
+}
+
+void UIWindowStoryLobby::OnSkip() {
+    if (!mStroy.empty()) Close();
+}
+
+void UIWindowStoryLobby::Close() {
+    CancelInvoke<&UIWindowStoryLobby::OnNext>();
+    mState = StoryState::Wait;
+    mStroy.clear();
+    const engine::Callback callback = std::exchange(mCallback, {});
+    UIEvent::Invoke<EventStoryShow>(BoolEventData{true});
+    UIBaseWindow::Close();
+    if (callback) callback();
+}
+
+}  // namespace game

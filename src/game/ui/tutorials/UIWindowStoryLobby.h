@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Typewriter.h"
+#include "game/tables/StoryTables.h"
+#include "game/ui/framework/FadeAction.h"
+#include "game/ui/framework/UIBaseWindow.h"
+
+namespace game {
+
+// Somebody in a story: waves while he speaks, and steps back a little while he listens.
+class StoryCharacterBase final : public engine::Component {
+  public:
+    engine::Ref<engine::SceneObject> mSpeaking, mListening;
+    DESCRIBE(StoryCharacterBase, engine::Component, mSpeaking, mListening)
+
+    void SetFocus(bool isFocus);
+};
+
+// Plays a story of the town: two characters and what they say, line by line. A tap shows the whole line, the
+// next one goes on.
+class UIWindowStoryLobby final : public UIBaseWindow {
+  public:
+    engine::Ref<FadeAction> mFade;
+    // Lines differ in how they are shown: by the row's title.
+    std::vector<engine::Ref<engine::SceneObject>> mGroup;
+    std::vector<engine::Ref<engine::Label>> mLabelArray;
+    std::vector<engine::Ref<engine::Typewriter>> mTyperArray;
+    std::vector<engine::Ref<engine::SceneObject>> mBalloon;  // by the side that speaks
+    std::vector<engine::Ref<engine::SceneObject>>
+        mCharParent;                              // by side; its children are called by character
+    engine::Ref<engine::SceneObject> mEndSymbol;  // the line is complete
+    DESCRIBE(UIWindowStoryLobby, UIBaseWindow, mFade, mGroup, mLabelArray, mTyperArray, mBalloon, mCharParent,
+             mEndSymbol)
+    DESCRIBE_METHODS(OnTypeerSkip, OnSkip)
+
+    void SetStoryIndex(int index, engine::Callback onEnd);  // once it is open
+    void OnTypeerSkip();
+    void OnSkip();  // the whole story
+
+    void Close() override;
+    bool OnKeyEscapeExcute() override {
+        OnSkip();
+        return true;
+    }
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    enum class StoryState { Wait, Typer, TyperEnd };
+
+    void Play(std::size_t index);
+    void Prepare();
+    void ShowCharacter(Direction side, int character);
+    void Type();
+    void OnTyperEnd();
+    void OnNext();
+    engine::Typewriter* Typer() const;
+
+    RowList<StoryTable> mStroy;
+    std::size_t mIndex = 0;
+    StoryState mState = StoryState::Wait;
+    engine::Callback mCallback;
+};
+
+}  // namespace game
