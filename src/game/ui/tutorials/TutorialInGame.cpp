@@ -15,6 +15,8 @@ namespace {
 
 const engine::DescribedClasses<TutorialStepBase, TutorialInGame, TutorialMove, UITutorialStory> kClasses;
 
+constexpr int kFirstMatch = 500001;  // three in a row will do; later ones teach what more can make
+
 PuzzleBoard* Board() {
     return PuzzleStageManager::Instance()->CurrentPhaseBoard();
 }
@@ -41,7 +43,8 @@ void TutorialInGame::PreRunNextStepAction() {
 void TutorialInGame::OnUpdate() {
     PuzzleBoard* board = Board();
     if (!mMove || !board) return;
-    const bool isReady = board->CurrentlyHandleInput() && (mMove->IsPossible(*board) || mMove->Find(*board));
+    const bool isReady = board->CurrentlyHandleInput() &&
+                         (mMove->IsPossible(*board) || mMove->Find(*board, Index() == kFirstMatch));
     mMove->Object().SetActive(isReady);
     if (isReady && mIsPlayersTurn) {
         if (!mLimitedBoard) TileInputOn(*board, mMove->Cells());

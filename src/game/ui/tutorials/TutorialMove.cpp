@@ -50,11 +50,12 @@ void Place(engine::Widget* widget, engine::Vector3 lower, engine::Vector3 upper)
 
 }  // namespace
 
-bool TutorialMove::Find(const PuzzleBoard& board) {
+bool TutorialMove::Find(const PuzzleBoard& board, bool isPlain) {
     std::vector<Swap> swaps = board.CurrentSuggest()->GetMatchableColorSwaps();
     std::erase_if(swaps, [](const Swap& swap) { return swap.isEmptySwap() || !swap.tileB; });
     if (swaps.empty()) return false;
-    const Swap best = BestFirst(std::move(swaps)).front();
+    swaps = BestFirst(std::move(swaps));
+    const Swap best = isPlain ? swaps.back() : swaps.front();
     const PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
     const Matched matched = FindMatched(grid, *best.tileA, *best.tileB);
     mMoved = matched.byFirst ? best.tileA : best.tileB;

@@ -20,7 +20,7 @@ class TutorialMove final : public engine::Component {
     engine::Ref<engine::SceneObject> mWords;  // make room for a hole that lies low
     DESCRIBE(TutorialMove, engine::Component, mHole, mFields, mHand, mWords)
 
-    bool Find(const PuzzleBoard& board);  // the best one; false: there is none
+    bool Find(const PuzzleBoard& board, bool isPlain);  // else the best one; false: there is none
     bool IsPossible(const PuzzleBoard& board) const;
     const std::array<int, 2>& Cells() const { return mCells; }  // from, to
 

@@ -34,6 +34,7 @@ class TutorialStepBase : public UIBaseWindow {
   protected:
     virtual void PreRunNextStepAction() {}  // mStartIndex: the step that is about to come
 
+    int Index() const { return mTable ? mTable->index : 0; }
     bool IsWordless(std::size_t step) const {
         return mTable && step < mTable->step.size() && mTable->step[step] == 0;
     }
