@@ -12,6 +12,7 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/goods/UIRewardPopUps.h"
@@ -132,6 +133,55 @@ TEST_F(Skills, EndWithTheStageAtAnyMoment) {
     stage.OnStageEnd();
     runtime.RunFor(2);
     EXPECT_TRUE(skills.CanSkillUse());
+}
+
+// Every kind of action, as the table may name it, with targets that nobody has to pick.
+TEST_F(Skills, DoWhatTheirRowsSay) {
+    PuzzleBoard& board = *stage.CurrentPhaseBoard();
+    const auto blocks = [&board] {
+        std::vector<int> ids;
+        for (const Tile* tile : board.CenterLayer()) ids.push_back(tile ? tile->BlockID : 0);
+        return ids;
+    };
+    const auto shields = [&board] {
+        int sum = 0;
+        for (const Tile* tile : board.CenterLayer()) sum += tile ? tile->CurrentShield : 0;
+        return sum;
+    };
+    struct Case {
+        SkillActionType action;
+        SkillTargetType target;
+        int value;
+        bool changesBlocks;
+        int moves, shields;
+    };
+    for (const Case& kind : {Case{SkillActionType::Destroy, SkillTargetType::MissionBlock, 2, true, 0, 0},
+                             Case{SkillActionType::Destroy, SkillTargetType::PastId, 2, false, 0, 0},
+                             Case{SkillActionType::Bomb, SkillTargetType::MaxBlock, 3, true, 0, 0},
+                             Case{SkillActionType::Bomb, SkillTargetType::MissionBlock, 3, true, 0, 0},
+                             Case{SkillActionType::Replace, SkillTargetType::RandomBlock, 2, true, 0, 0},
+                             Case{SkillActionType::Replace, SkillTargetType::MinBlock, 1, true, 0, 0},
+                             Case{SkillActionType::AddTurn, SkillTargetType::None, 3, false, 3, 0},
+                             Case{SkillActionType::Lock, SkillTargetType::RandomBlock, 2, false, 0, 4}}) {
+        SCOPED_TRACE(static_cast<int>(kind.action) * 100 + static_cast<int>(kind.target));
+        SkillWappingTable row{.table = {}, .targetId = {static_cast<int>(BlockType::Normal)}};
+        row.table.index = 999;  // without scenes
+        row.table.action = kind.action;
+        row.table.targetMainType = kind.target;
+        row.table.targetSubType = SkillTargetSubType::BlockMainType;
+        row.table.targetCount = 2;
+        row.table.actionValue = kind.value;
+        Skill skill(999, MakeRow(row), GameTableManager::GetSkillItemInfo(kGlove));
+        const std::vector<int> before = blocks();
+        const int moves = stage.CurrentLimit(), shielded = shields();
+        skill.ChangeState(SkillState::Casting);
+        runtime.RunFor(10);
+        EXPECT_FALSE(skill.IsSkillUsing());
+        EXPECT_EQ(blocks() != before, kind.changesBlocks);
+        EXPECT_EQ(stage.CurrentLimit(), moves + kind.moves);
+        EXPECT_EQ(shields(), shielded + kind.shields);
+        ExpectPlayGoesOn();
+    }
 }
 
 // The stage stands still while its shop is open, and goes on whichever way that closes.
