@@ -62,6 +62,7 @@ class TestGame {
         GameTableManager::LoadConfigurationTableFromBundle();
         GameTableManager::LoadPuzzleTable();
     }
+    ~TestGame() { GameTableManager::SetTextLoaders({}, {}); }
 
     engine::Runtime runtime;
     // Blocks ask it for pictures. It comes before our own sources, so that those are asked for everything
