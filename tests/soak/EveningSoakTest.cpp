@@ -148,13 +148,13 @@ TEST(SoakTest, AnEveningGoesOnWhateverOneTaps) {
     Soak(1, [](std::uint64_t seed) {
         Evening evening(seed);
         int before = 0;
-        for (int session = 1; session <= 3; ++session) {
-            ASSERT_EQ(evening.Play(4), "") << "seed " << seed << ", session " << session;
+        for (int session = 1; session <= 2; ++session) {
+            ASSERT_EQ(evening.Play(1.5f), "") << "seed " << seed << ", session " << session;
             EXPECT_GE(evening.cleared, before)
                 << "progress was lost with seed " << seed << ", in session " << session;
             before = evening.cleared;
         }
-        EXPECT_GT(before, 0);
+        EXPECT_GT(before, 10000);
     });
 }
 
