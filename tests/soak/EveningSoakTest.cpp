@@ -145,11 +145,12 @@ class Evening {
 };
 
 TEST(SoakTest, AnEveningGoesOnWhateverOneTaps) {
+    if (!std::getenv("SOAK_RUNS")) GTEST_SKIP() << "it takes a while: tools/bench soak plays it";
     Soak(1, [](std::uint64_t seed) {
         Evening evening(seed);
         int before = 0;
-        for (int session = 1; session <= 2; ++session) {
-            ASSERT_EQ(evening.Play(1.5f), "") << "seed " << seed << ", session " << session;
+        for (int session = 1; session <= 3; ++session) {
+            ASSERT_EQ(evening.Play(4), "") << "seed " << seed << ", session " << session;
             EXPECT_GE(evening.cleared, before)
                 << "progress was lost with seed " << seed << ", in session " << session;
             before = evening.cleared;

@@ -26,6 +26,14 @@
 #include "engine/render/GlyphAtlas.h"
 #include "engine/render/TextLayout.h"
 
+// The library that reads ogg files loses a little memory over damaged ones.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libvorbis";
+}
+extern "C" const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
+
 namespace engine {
 namespace {
 
