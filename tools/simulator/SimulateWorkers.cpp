@@ -52,11 +52,11 @@ std::unique_ptr<PuzzleSimulateTask> MakeTask(const SimulateRequest& request, int
 }
 
 void Play(const SimulateRequest& request, int first, int step, std::FILE* out) {
-    engine::SetLogListener(
-        [told = std::set<std::string>()](engine::LogLevel level, std::string_view text) mutable {
-            if (level < engine::LogLevel::Error || !told.emplace(text).second) return;
-            std::fprintf(stderr, "%s\n", std::string(text).c_str());
-        });
+    engine::SetLogListener([out](engine::LogLevel level, std::string_view text) {
+        if (level < engine::LogLevel::Error) return;
+        std::fprintf(out, "%s\n", std::string(text).c_str());
+        std::fflush(out);
+    });
     engine::Runtime runtime;
     ResourcesManager::Instance();  // comes first, so that everything is found in the data folder
     DataFolder data;
@@ -108,7 +108,12 @@ class Collector {
     Collector(const SimulateRequest& request, const GamesHeard& heard)
         : mRequest(request), mHeard(heard), mSets(static_cast<std::size_t>(SetCount(request))) {}
 
+    // A game, or what went wrong in it. The workers come upon the same faults.
     void Take(std::string_view line) {
+        if (!line.starts_with('{')) {
+            if (mTold.emplace(line).second) std::fprintf(stderr, "%s\n", std::string(line).c_str());
+            return;
+        }
         Report report;
         if (const engine::Error error = engine::ReadJson(line, report)) return engine::LogError(error.text);
         std::vector<SimulatedGame>& games = mSets[static_cast<std::size_t>(report.set)];
@@ -132,6 +137,7 @@ class Collector {
     const GamesHeard& mHeard;
     std::vector<std::vector<SimulatedGame>> mSets;
     std::size_t mNext = 0;
+    std::set<std::string> mTold;
 };
 
 // False when the worker has nothing more to say.

@@ -13,6 +13,7 @@
 #include "game/board/elements/GeneratorBlock.h"
 #include "game/board/elements/MoveCollectBlock.h"
 #include "game/board/play/LevelCache.h"
+#include "game/board/play/PuzzleBoardScroller.h"
 #include "game/board/view/TileTextRenderer.h"
 
 // Obstacles that do more than wait: what hurts them, what they do when it is their turn, how they end, and
@@ -311,6 +312,24 @@ TEST(ActingObstacles, TheLastMushroomMeetsTheGoal) {
         game.Board().GetEvent<LevelRearrangeEndEvent>()->Raise(true);
         EXPECT_TRUE(game.stage.IsGoalsComplete());
     }
+}
+
+// The stage was left when they had gone, but something else was still to be done.
+TEST(ActingObstacles, MushroomsThatAreGoneStayGone) {
+    Game game(
+        "colors: red, green, blue, yellow\ngoal: all mushroom\nm = mushroom\nspawner 1: Proliferation "
+        "blockID mushroom\nspawners:\n_\n\nboard:\nr g b y\ng m r b\nr g b y\n");
+    game.Settle(1);
+    game.Board().ExplodeTile(false, game.Find(kMushroom));
+    game.SaveAndResume();
+    PlainStage& stage = game.stage;
+    stage.CurrentScore()->Reset();
+    stage.CurrentScore()->InitLevel();
+    stage.CurrentScreen()->InitLevel(*stage.CurrentStage(), *stage.CurrentMap(),
+                                     stage.CurrentScroller()->GetPhaseTotalGoalList());
+    EXPECT_FALSE(stage.IsGoalsComplete());
+    game.Board().OnStartPhase(1);
+    EXPECT_TRUE(stage.IsGoalsComplete());
 }
 
 }  // namespace
