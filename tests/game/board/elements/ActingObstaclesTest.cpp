@@ -12,6 +12,7 @@
 #include "game/board/elements/BossBlock.h"
 #include "game/board/elements/GeneratorBlock.h"
 #include "game/board/elements/MoveCollectBlock.h"
+#include "game/board/elements/ResumedBoard.h"
 #include "game/board/play/LevelCache.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/board/view/TileTextRenderer.h"
@@ -32,8 +33,8 @@ std::string Level(std::string_view board, std::string_view more = "spawner 1: Co
            std::string(more) + "spawners:\n_\n\nboard:\n" + std::string(board);
 }
 
-struct Game : TestBoard {
-    using TestBoard::TestBoard;
+struct Game : ResumedBoard {
+    using ResumedBoard::ResumedBoard;
 
     Tile* Find(int block) {
         const std::vector<Tile*> found = Board().CollectTilesByID(block, false);
@@ -50,14 +51,6 @@ struct Game : TestBoard {
         if (isPerformMove) stage.SetLimit(stage.CurrentLimit() - 1);
         Board().GetEvent<LevelRearrangeEndEvent>()->Raise(isPerformMove);
         Board().GetEvent<LevelRearrangePostEvent>()->Raise(isPerformMove);
-    }
-    // As if the game had been killed and its stage continued.
-    void SaveAndResume() {
-        LevelCache saved, read;
-        ASSERT_TRUE(Board().SaveLevelCache(saved));
-        const std::string text = engine::WriteJson(saved, {.isTagged = true});
-        ASSERT_FALSE(engine::ReadJson(text, read, {.isTagged = true}));
-        ASSERT_TRUE(Board().LoadLevelFromCache(read));
     }
     void Rest() {
         Board().StartApplyGravityWaitAsync();

@@ -2,9 +2,9 @@
 
 #include "engine/core/Describe.h"
 #include "engine/core/Json.h"
-#include "game/board/TestBoard.h"
 #include "game/board/elements/ClimbBlockSpawner.h"
 #include "game/board/elements/ClimbHeadBlock.h"
+#include "game/board/elements/ResumedBoard.h"
 #include "game/board/play/LevelCache.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 
@@ -21,8 +21,8 @@ std::string Level(std::string_view climbers, std::string_view more = "") {
            "r g b y p\ng b y p r\nb y p r g\ny p r g b\np r g b y\n";
 }
 
-struct Climbers : TestBoard {
-    explicit Climbers(std::string level) : TestBoard(std::move(level)) { Settle(4); }
+struct Climbers : ResumedBoard {
+    explicit Climbers(std::string level) : ResumedBoard(std::move(level)) { Settle(4); }
 
     // One letter for each row: the mouse, its rope, or neither.
     std::string Column(int x = 2) {
@@ -45,13 +45,6 @@ struct Climbers : TestBoard {
             Board().GetEvent<LevelRearrangePostEvent>()->Raise(true);
             Settle(3);
         }
-    }
-    void SaveAndResume() {
-        LevelCache saved, read;
-        ASSERT_TRUE(Board().SaveLevelCache(saved));
-        const std::string text = engine::WriteJson(saved, {.isTagged = true});
-        ASSERT_FALSE(engine::ReadJson(text, read, {.isTagged = true}));
-        ASSERT_TRUE(Board().LoadLevelFromCache(read));
     }
 };
 

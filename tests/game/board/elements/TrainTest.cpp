@@ -2,7 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/core/Json.h"
-#include "game/board/TestBoard.h"
+#include "game/board/elements/ResumedBoard.h"
 #include "game/board/elements/TrainBlock.h"
 #include "game/board/play/GeneratedExplosions.h"
 #include "game/board/play/LevelCache.h"
@@ -22,8 +22,8 @@ std::string Level(std::string_view row, std::string_view more = "") {
            " # # # # #\nb y r g b y r g # r r g r\n";
 }
 
-struct Rails : TestBoard {
-    explicit Rails(std::string level) : TestBoard(std::move(level)) { Settle(3); }
+struct Rails : ResumedBoard {
+    explicit Rails(std::string level) : ResumedBoard(std::move(level)) { Settle(3); }
 
     // One letter for each cell of the rail: engine, car, or neither.
     std::string Train(int group = 1) {
@@ -43,13 +43,6 @@ struct Rails : TestBoard {
         EXPECT_TRUE(Board().CurrentlyHandleInput() || stage.IsOver());
     }
     int Arrived(int block) { return stage.CurrentScore()->GetCollectBlockAmount(block, true); }
-    void SaveAndResume() {
-        LevelCache saved, read;
-        ASSERT_TRUE(Board().SaveLevelCache(saved));
-        const std::string text = engine::WriteJson(saved, {.isTagged = true});
-        ASSERT_FALSE(engine::ReadJson(text, read, {.isTagged = true}));
-        ASSERT_TRUE(Board().LoadLevelFromCache(read));
-    }
 };
 
 // Each turn is the cells that are hit in it, on the rail.

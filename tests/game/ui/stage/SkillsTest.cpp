@@ -14,6 +14,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
+#include "game/ui/GameWindows.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/stage/UIItemShops.h"
@@ -24,26 +25,11 @@
 namespace game {
 namespace {
 
-struct SkillTableLoader : engine::Component {
-    DESCRIBE(SkillTableLoader, engine::Component)
-};
-
 constexpr int kGlove = 301, kBroom = 302, kWand = 303;
 
 // Skills with their real windows in a real stage, and a note of every item that is spent.
-struct Skills : testing::Test, MessageHost {
+struct Skills : GameWindows, MessageHost {
     Skills() {
-        ResourcesManager::Instance().Initialize();
-        for (const std::string& name : files.List(files.GetFolders().builtIn + "/assetbundles")) {
-            if (name != "builtin") AssetBundleManager::Instance()->LoadFileAssetBundle(name);
-        }
-        auto& loader = engine::SceneObject::Create("loader").AddComponent<SkillTableLoader>();
-        loader.StartRoutine(GameTableManager::LoadResourcesTables());
-        runtime.RunFor(1);
-        loader.StartRoutine(GameTableManager::LoadBundleTables());
-        runtime.RunFor(1);
-        engine::UIRoot::Create();
-        UIManager::Instance().Initialize();
         engine::SceneObject::Create("boards").AddComponent<PuzzleBoardScroller>();
         MessageHost::Set(this);
         stage.Initialize();
@@ -77,9 +63,6 @@ struct Skills : testing::Test, MessageHost {
         EXPECT_EQ(skills.GetInputDataCount(), 0);
     }
 
-    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
-    engine::Settings settings{files};
-    engine::Runtime runtime;
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     SkillManager& skills = SkillManager::Instance();
     std::vector<int> spent;

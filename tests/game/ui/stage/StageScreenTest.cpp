@@ -18,6 +18,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/ui/GameWindows.h"
 #include "game/ui/framework/Awning.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/stage/UIExpressionAniEvent.h"
@@ -33,24 +34,9 @@
 namespace game {
 namespace {
 
-struct TableLoader : engine::Component {
-    DESCRIBE(TableLoader, engine::Component)
-};
-
 // Real stages on their real screen, with all that came with the game.
-struct StageScreen : testing::Test, MessageHost {
+struct StageScreen : GameWindows, MessageHost {
     StageScreen() {
-        ResourcesManager::Instance().Initialize();
-        for (const std::string& name : files.List(files.GetFolders().builtIn + "/assetbundles")) {
-            if (name != "builtin") AssetBundleManager::Instance()->LoadFileAssetBundle(name);
-        }
-        auto& loader = engine::SceneObject::Create("loader").AddComponent<TableLoader>();
-        loader.StartRoutine(GameTableManager::LoadResourcesTables());
-        runtime.RunFor(1);
-        loader.StartRoutine(GameTableManager::LoadBundleTables());
-        runtime.RunFor(1);
-        engine::UIRoot::Create();
-        UIManager::Instance().Initialize();
         engine::SceneObject& boards = engine::SceneObject::Create("boards");
         boards.SetLocalScale(engine::Vector3{1, 1, 1} * engine::UIRoot::kDesignUnit);
         boards.AddComponent<PuzzleBoardScroller>();
@@ -81,9 +67,6 @@ struct StageScreen : testing::Test, MessageHost {
         stage.CurrentPhaseBoard()->SwapTiles(*swaps[0].tileB, *swaps[0].tileA);
     }
 
-    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
-    engine::Settings settings{files};
-    engine::Runtime runtime;
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     bool hasEnded = false;
 };
