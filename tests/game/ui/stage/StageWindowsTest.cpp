@@ -26,6 +26,7 @@
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/SkillTables.h"
+#include "game/ui/GameWindows.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/stage/UIMissionContinuePopup.h"
@@ -36,24 +37,9 @@
 namespace game {
 namespace {
 
-struct TableLoader : engine::Component {
-    DESCRIBE(TableLoader, engine::Component)
-};
-
 // The windows around a stage as the game brings them, a finger, and a note of all that they report.
-struct StageWindows : testing::Test, MessageHost, SceneHost {
+struct StageWindows : GameWindows, MessageHost, SceneHost {
     StageWindows() {
-        ResourcesManager::Instance().Initialize();
-        for (const std::string& name : files.List(files.GetFolders().builtIn + "/assetbundles")) {
-            if (name != "builtin") AssetBundleManager::Instance()->LoadFileAssetBundle(name);
-        }
-        auto& loader = engine::SceneObject::Create("loader").AddComponent<TableLoader>();
-        loader.StartRoutine(GameTableManager::LoadResourcesTables());
-        runtime.RunFor(1);
-        loader.StartRoutine(GameTableManager::LoadBundleTables());
-        runtime.RunFor(1);
-        engine::UIRoot::Create();
-        manager.Initialize();
         engine::SceneObject& boards = engine::SceneObject::Create("boards");
         boards.SetLocalScale(engine::Vector3{1, 1, 1} * engine::UIRoot::kDesignUnit);
         boards.AddComponent<PuzzleBoardScroller>();
@@ -100,22 +86,6 @@ struct StageWindows : testing::Test, MessageHost, SceneHost {
     void GamePlayEnd() override { Note("leaves"); }
     void Note(const std::string& what) { said += (said.empty() ? "" : ", ") + what; }
 
-    // Where an object of that name lies in a window that is open; false: nowhere.
-    bool Tap(std::string_view name) {
-        const engine::Widget* found = nullptr;
-        for (const engine::Widget* widget : root().Object().GetComponentsInChildren<engine::Widget>()) {
-            if (widget->Object().Name() == name && widget->IsActive()) found = widget;
-        }
-        if (!found) return false;
-        const engine::Vector2 place =
-            root().GetCamera().Object().GetComponent<engine::Camera>()->WorldToScreen(found->WorldCenter());
-        engine::Input::Get().Press(place);
-        runtime.RunFrame();
-        engine::Input::Get().Release(place);
-        runtime.RunFrame();
-        return true;
-    }
-    void PressBack() { UIEvent::Invoke<EventEscape>(); }
     // Whatever somebody does who taps like mad.
     void TapWildly(const std::vector<std::string>& names, float seconds) {
         engine::Random random(5);
@@ -126,7 +96,6 @@ struct StageWindows : testing::Test, MessageHost, SceneHost {
             if (name == "back" || !Tap(name)) runtime.RunFrame();
         }
     }
-    engine::UIRoot& root() { return *runtime.scenes.FindComponent<engine::UIRoot>(); }
 
     UIWindowStageReady& OpenReady() {
         auto* ready = manager.OpenModalWindow<UIWindowStageReady>();
@@ -170,13 +139,8 @@ struct StageWindows : testing::Test, MessageHost, SceneHost {
     }
 
     static constexpr int kGold = 10;
-    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
-    engine::Settings settings{files};
-    engine::Runtime runtime;
-    engine::NullWindow screen{engine::UIRoot::kDesignSize};
     AdStandIn ads;
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
-    UIManager& manager = UIManager::Instance();
     std::string said;
 };
 
