@@ -11,17 +11,15 @@
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/flow/StageHost.h"
-#include "game/stage/PlainScreen.h"
 #include "simulator/PuzzleSimulateAnalytics.h"
 #include "simulator/PuzzleSimulateProperty.h"
+#include "simulator/PuzzleSimulateScreen.h"
 #include "simulator/PuzzleSimulateSerialize.h"
 
 namespace game {
 
 class PuzzleBoard;
 class PuzzleSimulator;
-
-using PuzzleSimulateScreen = PlainScreen;
 
 ENUM(SimulateTaskState, Idle, Running, Terminated)
 

@@ -15,9 +15,9 @@
 #include "game/net/GameAccountManager.h"
 #include "game/player/Stages.h"
 #include "game/stage/CrashPuzzleDataManager.h"
-#include "game/stage/PlainScreen.h"
 #include "game/stage/PuzzleCoreExtensions.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "simulator/PuzzleSimulateScreen.h"
 
 namespace game {
 namespace {
@@ -40,7 +40,7 @@ struct TestStageScreen : UIBaseWindow, IPuzzleScreen {
     void ShowAwardSpecialSkipBtn(bool) override {}
     void ShowStageFinishFrame(bool, engine::Callback callback) override { callback(); }
 
-    PlainScreen plain;
+    PuzzleSimulateScreen plain;
     int limit = 0, phase = 1, score = 0;
 };
 

@@ -7,7 +7,7 @@
 namespace game {
 
 // A stage screen that shows nothing: it counts the goals.
-class PlainScreen final : public IPuzzleScreen {
+class PuzzleSimulateScreen final : public IPuzzleScreen {
   public:
     void InitLevel(const StageTableBase& stage, const StageMapTable& mapTable,
                    std::span<CollectBlockGoal* const> goals) override;

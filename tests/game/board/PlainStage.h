@@ -4,8 +4,8 @@
 #include "engine/core/Runtime.h"
 #include "game/board/IPuzzleStage.h"
 #include "game/board/play/GameState.h"
-#include "game/stage/PlainScreen.h"
 #include "game/tables/StageTables.h"
+#include "simulator/PuzzleSimulateScreen.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ class PlainStage final : public engine::Component, public IPuzzleStage, private 
     State GetState() const { return mState; }
     bool IsOver() const { return mState == State::Won || mState == State::Lost; }
     PuzzleBoard* CurrentBoard() const;
-    PlainScreen& Screen() { return mScreen; }
+    PuzzleSimulateScreen& Screen() { return mScreen; }
     // Moves that are left at a win go off as fireworks. A touch skips them.
     bool AwardSpecialBlocks = false;
 
@@ -68,7 +68,7 @@ class PlainStage final : public engine::Component, public IPuzzleStage, private 
     StageTableBase mStage;
     StageMapTable mMap;
     mutable GameState mScore;
-    PlainScreen mScreen;
+    PuzzleSimulateScreen mScreen;
     IPuzzleScreen* mShown = &mScreen;
     PuzzleBoardScroller* mScroller = nullptr;  // on a child object
     int mLimit = 0;

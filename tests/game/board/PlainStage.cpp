@@ -1,4 +1,4 @@
-#include "game/stage/PlainStage.h"
+#include "game/board/PlainStage.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,20 +1,20 @@
-#include "game/stage/PlainScreen.h"
+#include "simulator/PuzzleSimulateScreen.h"
 
 #include "game/board/level/LevelGoals.h"
 
 namespace game {
 
-void PlainScreen::InitLevel(const StageTableBase&, const StageMapTable&,
-                            std::span<CollectBlockGoal* const> goals) {
+void PuzzleSimulateScreen::InitLevel(const StageTableBase&, const StageMapTable&,
+                                     std::span<CollectBlockGoal* const> goals) {
     mGoals.clear();
     for (CollectBlockGoal* goal : goals) mGoals.emplace_back().Fill(goal);
 }
 
-void PlainScreen::UpdateGoals(const GameState& state) {
+void PuzzleSimulateScreen::UpdateGoals(const GameState& state) {
     for (GoalElement& goal : mGoals) goal.UpdateGoal(state);
 }
 
-IGoalElement* PlainScreen::GetGoalElement(int collect) {
+IGoalElement* PuzzleSimulateScreen::GetGoalElement(int collect) {
     for (GoalElement& goal : mGoals) {
         if (goal.IsGoalCollect(collect)) return &goal;
     }
