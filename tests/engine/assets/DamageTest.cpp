@@ -41,20 +41,26 @@ namespace {
 class LibrariesUnheard {
   public:
     LibrariesUnheard() : mTerminal(dup(STDERR_FILENO)) {
-        __sanitizer_set_report_fd(reinterpret_cast<void*>(static_cast<std::intptr_t>(mTerminal)));
+        ReportTo(mTerminal);
         const int nowhere = open("/dev/null", O_WRONLY);
         dup2(nowhere, STDERR_FILENO);
         close(nowhere);
     }
     ~LibrariesUnheard() {
         dup2(mTerminal, STDERR_FILENO);
-        __sanitizer_set_report_fd(reinterpret_cast<void*>(std::intptr_t{STDERR_FILENO}));
+        ReportTo(STDERR_FILENO);
         close(mTerminal);
     }
     LibrariesUnheard(const LibrariesUnheard&) = delete;
     LibrariesUnheard& operator=(const LibrariesUnheard&) = delete;
 
   private:
+    static void ReportTo([[maybe_unused]] int file) {
+#if __has_feature(address_sanitizer)
+        __sanitizer_set_report_fd(reinterpret_cast<void*>(static_cast<std::intptr_t>(file)));
+#endif
+    }
+
     int mTerminal;
 };
 
