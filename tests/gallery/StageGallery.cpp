@@ -25,7 +25,7 @@ void StageGallery::OnCreated() {
     CachingManager::SetFinalStage(10012);
     CachingManager::SetLastSelectStage(StageModeType::Normal, 10004);
     CachingManager::SetHeart(3, TimeManager::Instance()->GetCurrentServerTimeLong());
-    CachingManager::AddItem(10, 500);
+    CachingManager::AddItem(10, 900);
     CachingManager::AddItem(201, 3);
     CachingManager::AddItem(202, 5);
 }

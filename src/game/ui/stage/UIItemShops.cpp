@@ -26,7 +26,9 @@
 namespace game {
 namespace {
 
-const engine::DescribedClasses<UIItemShopBase, UISkillItemBuy, UIWindowStageItemShop> kClasses;
+const engine::DescribedClasses<UIItemShopBase, UIStageReadyItemBuy, UIWindowStageReadyShop, UISkillItemBuy,
+                               UIWindowStageItemShop>
+    kClasses;
 
 constexpr int kSoldOutText = 1021001, kWaitText = 1021002, kPackText = 210100;
 
@@ -57,6 +59,7 @@ void UIItemShopBase::Init(const ItemTable& item, engine::Callback successCallBac
     UIExtension::SetText(mLabelDesc.Get(), GameTableManager::GetText(item.desc));
     mSuccesBuyCallBack = std::move(successCallBack);
     mTabType = GameTableManager::GetSkillItemTab(item.index);
+    mIsSold = false;
 }
 
 bool UIItemShopBase::OnKeyEscapeExcute() {
@@ -64,9 +67,12 @@ bool UIItemShopBase::OnKeyEscapeExcute() {
     return true;
 }
 
+// Nothing can be bought on the way out, nor while a film plays that pays for something.
 UIScrollItemShopBase::CallBack UIItemShopBase::WayToBuy(const ShopTable& row) {
-    if (IsForAd(row)) return [this](const ShopTable& product) { OnBuytemByAd(product); };
-    return [this](const ShopTable& product) { OnBuytem(product); };
+    return [this, isForAd = IsForAd(row)](const ShopTable& product) {
+        if (IsClose() || AdManager::Get().IsPlayingRewardedAd()) return;
+        isForAd ? OnBuytemByAd(product) : OnBuytem(product);
+    };
 }
 
 void UIItemShopBase::OnBuytem(const ShopTable& row) {
@@ -97,7 +103,8 @@ void UIItemShopBase::OnBuytemByAd(const ShopTable& row) {
 void UIItemShopBase::SendShopBuyMessage(const ShopTable& row) {
     ShopBuyMsg message;
     message.shopTableIndex = row.index;
-    if (!MessageExtention::Send(message)) return;
+    if (mIsSold || !MessageExtention::Send(message)) return;
+    mIsSold = true;
     auto reward = std::make_shared<UIRewardPopUpData>();
     reward->mRewards.push_back({.itemId = row.itemId, .quantity = row.itemCount});
     auto* popup = UIManager::Instance().OpenModalWindow<UIRewardSinglePopUp>(std::move(reward));
@@ -113,7 +120,41 @@ void UIItemShopBase::OnSuccessClose() {
     Close();
 }
 
-// --- An amount
+// --- Before a stage
+
+void UIStageReadyItemBuy::SetInfo(const ShopTable& row, CallBack clickCallBack,
+                                  engine::Callback refrshCallBack) {
+    mTable = row;
+    mPerchaseCallBack = std::move(clickCallBack);
+    mTabItemRefrshCallBack = std::move(refrshCallBack);
+    UIExtension::SetText(mCount.Get(), "x" + std::to_string(row.itemCount));
+    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), row.itemIndex);
+    ItemSellLimit();
+    SetPerchase();
+}
+
+void UIWindowStageReadyShop::OnCreated() {
+    if (mListViewItem) {
+        mListViewItem->OnUpdateItem = [this](int index, engine::SceneObject& cell) {
+            OnScrollUpdateItem(index, cell);
+        };
+        mListViewItem->Init(0, 0, 0, false);
+    }
+    UIItemShopBase::OnCreated();
+}
+
+void UIWindowStageReadyShop::Init(const ItemTable& item, engine::Callback successCallBack) {
+    UIItemShopBase::Init(item, std::move(successCallBack));
+    if (mListViewItem) mListViewItem->SetItemCount(GameTableManager::GetShopTableCount(mTabType), true);
+}
+
+void UIWindowStageReadyShop::OnScrollUpdateItem(int index, engine::SceneObject& cell) {
+    auto* offer = cell.GetComponent<UIStageReadyItemBuy>();
+    const Row<ShopTable> row = GameTableManager::GetTabShopTable(mTabType, index);
+    if (offer && row) offer->SetInfo(*row, WayToBuy(*row), {});
+}
+
+// --- In a stage
 
 void UISkillItemBuy::Init(const ShopTable& row, const ItemTable& item) {
     for (engine::Button* button : {mButton.Get(), mButtonAd.Get()}) {
@@ -131,8 +172,6 @@ void UISkillItemBuy::SetInfo(const ShopTable& row, CallBack clickCallBack, engin
     mPerchaseCallBack = std::move(clickCallBack);
     mTabItemRefrshCallBack = std::move(refrshCallBack);
 }
-
-// --- In a stage
 
 void UIWindowStageItemShop::SetInfo(Info data) {
     UIItemShopBase::SetInfo(std::move(data));

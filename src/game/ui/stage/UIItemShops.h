@@ -7,12 +7,15 @@
 #include "engine/widgets/SpriteWidget.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/ShopTables.h"
+#include "game/ui/framework/UIListView.h"
 #include "game/ui/framework/UIWindowCache.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
+#include "game/ui/goods/UIStandardItem.h"
 
 namespace game {
 
-// Sells one item, in the amounts that its tab of the shop has. Whoever opens it calls Init at once.
+// Sells one item, in the amounts that its tab of the shop has. Whoever opens it calls Init at once. Who has
+// bought something sees what he got, and the shop closes.
 class UIItemShopBase : public UIWindowCache {
   public:
     engine::Ref<engine::Label> mLabelTitle, mLabelDesc;
@@ -34,7 +37,37 @@ class UIItemShopBase : public UIWindowCache {
 
   private:
     engine::Callback mSuccesBuyCallBack;  // after each purchase
+    bool mIsSold = false;
 };
+
+// --- Before a stage
+
+// An amount of the item, as a row of a list.
+class UIStageReadyItemBuy final : public UIScrollItemShopBase {
+  public:
+    engine::Ref<engine::SceneObject> mItemParent;
+    engine::Ref<engine::Label> mCount;
+    DESCRIBE(UIStageReadyItemBuy, UIScrollItemShopBase, mItemParent, mCount)
+
+    void SetInfo(const ShopTable& row, CallBack clickCallBack, engine::Callback refrshCallBack) override;
+
+  private:
+    engine::Ref<UIStandardItem> mStandardItem;
+};
+
+class UIWindowStageReadyShop final : public UIItemShopBase {
+  public:
+    engine::Ref<UIListView> mListViewItem;
+    DESCRIBE(UIWindowStageReadyShop, UIItemShopBase, mListViewItem)
+
+    void Init(const ItemTable& item, engine::Callback successCallBack) override;
+    void OnScrollUpdateItem(int index, engine::SceneObject& cell);
+
+  protected:
+    void OnCreated() override;
+};
+
+// --- In a stage
 
 // An amount of the item, and its price.
 class UISkillItemBuy final : public UIScrollItemShopBase {
@@ -48,7 +81,7 @@ class UISkillItemBuy final : public UIScrollItemShopBase {
     void SetInfo(const ShopTable& row, CallBack clickCallBack, engine::Callback refrshCallBack) override;
 };
 
-// Opens in a stage. The stage stands still meanwhile.
+// The stage stands still while it is open.
 class UIWindowStageItemShop final : public UIItemShopBase {
   public:
     engine::Ref<engine::Label> mGold;

@@ -8,7 +8,9 @@
 #include "game/player/Goods.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/framework/UIExtension.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIUtils.h"
+#include "game/ui/stage/UIItemShops.h"
 
 namespace game {
 namespace {
@@ -55,12 +57,11 @@ void UIStageReadyItem::OnClickButton() {
         if (mObjCheck) mObjCheck->SetActive(!IsChecked());
         return;
     }
-    auto data = std::make_shared<UIWindowStageReadyShopData>();
-    data->mItem = mSkill;
-    data->mSuccesBuyCallBack = [self = engine::Ref<UIStageReadyItem>(this)] {
+    auto* shop = UIManager::Instance().OpenModalWindow<UIWindowStageReadyShop>();
+    if (!shop) return;
+    shop->Init(*mSkill, [self = engine::Ref<UIStageReadyItem>(this)] {
         if (self) self->ItemBuyAniStart();
-    };
-    WindowHost::Get().OpenModalWindow("UIWindowStageReadyShop", std::move(data));
+    });
 }
 
 void UIStageReadyItem::ItemBuyAniStart() {

@@ -6,16 +6,9 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
-#include "game/flow/WindowHost.h"
 #include "game/tables/ItemTables.h"
 
 namespace game {
-
-// "UIWindowStageReadyShop": which item is to be bought, and what follows each time it was.
-struct UIWindowStageReadyShopData : IUIInfoData {
-    Row<ItemTable> mItem;
-    mutable engine::Callback mSuccesBuyCallBack;
-};
 
 // An item that the player may take into the stage. One that he hasn't leads to its shop, and is taken once it
 // is bought.

@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
+#include "game/app/MessageHandlers.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/content/AssetBundleManager.h"
@@ -29,6 +30,8 @@
 #include "game/ui/GameWindows.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/goods/UIRewardPopUps.h"
+#include "game/ui/stage/UIItemShops.h"
 #include "game/ui/stage/UIMissionContinuePopup.h"
 #include "game/ui/stage/UIStagePausePopup.h"
 #include "game/ui/stage/UIWindowGameResult.h"
@@ -65,6 +68,7 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
     }
 
     bool SendMessage(const IMessage& message) override {
+        if (dynamic_cast<const ShopBuyMsg*>(&message)) return MessageHandlers::Dispatch(message);
         if (const auto* start = dynamic_cast<const StageStartMsg*>(&message)) {
             Note("start " + std::to_string(start->stageId));
         } else if (dynamic_cast<const StageRestartMsg*>(&message)) {
@@ -87,8 +91,8 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
     void Note(const std::string& what) { said += (said.empty() ? "" : ", ") + what; }
 
     // Whatever somebody does who taps like mad.
-    void TapWildly(const std::vector<std::string>& names, float seconds) {
-        engine::Random random(5);
+    void TapWildly(const std::vector<std::string>& names, float seconds, std::uint64_t seed = 5) {
+        engine::Random random(seed);
         const engine::Nanoseconds end = runtime.clock.RealTime() + engine::FromSeconds(seconds);
         while (runtime.clock.RealTime() < end) {
             const std::string& name = random.Pick(names);
@@ -103,6 +107,20 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
         ready->SetStageCancelEvent([this] { Note("cancels"); });
         runtime.RunFor(1);
         return *ready;
+    }
+    // All at once, each with a finger of its own.
+    void Buy(const std::vector<int>& packs) {
+        const UIWindowStageReadyShop& shop = *manager.FindUIWindow<UIWindowStageReadyShop>(true);
+        for (const auto kind : {engine::InputEvent::Kind::TouchDown, engine::InputEvent::Kind::TouchUp}) {
+            for (const int pack : packs) {
+                const engine::SceneObject* button = shop.mListViewItem->GetItemObject(pack)->FindChild("buy");
+                engine::Input::Get().Handle(
+                    {kind, root.GetCamera().Object().GetComponent<engine::Camera>()->WorldToScreen(
+                               button->GetComponent<engine::Widget>()->WorldCenter()), pack});
+            }
+            runtime.RunFrame();
+        }
+        runtime.RunFor(1);
     }
     UIMissionContinuePopup& OpenContinue(int count) {
         auto data = std::make_shared<UIMissionContinueData>();
@@ -182,10 +200,12 @@ TEST_F(StageWindows, TakesAlongWhatIsTickedAndOwned) {
     CachingManager::AddItem(201, 2);
     CachingManager::AddItem(203, 1);
     OpenReady();
-    for (const char* item : {"item0", "item1", "item2", "item2"}) {
+    for (const char* item : {"item0", "item2", "item2", "item1"}) {
         Tap(item);
-        runtime.RunFor(0.2f);
+        runtime.RunFor(0.4f);
     }
+    PressBack();  // out of the shop for the item that he hasn't
+    runtime.RunFor(0.4f);
     Tap("start");
     EXPECT_EQ(said, "items 201, start 10001");
     EXPECT_EQ(PuzzleStageManager::Instance()->StageStartUseItemList, std::vector<int>{201});
@@ -195,6 +215,60 @@ TEST_F(StageWindows, ListsWhatAllPhasesAskFor) {
     CachingManager::SetLastSelectStage(StageModeType::Normal, 10140);  // two boards
     const UIWindowStageReady& ready = OpenReady();
     EXPECT_EQ(ready.mStageInfo->Goals(), (std::vector<StageGoal>{{201, 12}, {221, 16}}));
+}
+
+// --- Its shop
+
+TEST_F(StageWindows, SellsWhatThePlayerHasNoneOf) {
+    UIWindowStageReady& ready = OpenReady();
+    CachingManager::AddItem(kGold, 119 - CachingManager::GetGoldCount());
+    for (const int missing : {1, 0}) {  // the cheapest pack
+        CachingManager::AddItem(kGold, 1 - missing);
+        Tap("item0");
+        runtime.RunFor(1);
+        ASSERT_TRUE(manager.FindUIWindow<UIWindowStageReadyShop>(true));
+        Buy({0});
+        EXPECT_EQ(CachingManager::GetItemCount(201), 1 - missing);
+        for (int i = 0; i < 2; ++i) {  // what he lacks or has got, and the shop if it is still there
+            if (manager.GetTopUI() != &ready) PressBack();
+            runtime.RunFor(1);
+        }
+    }
+    EXPECT_EQ(CachingManager::GetGoldCount(), 0);
+    EXPECT_EQ(manager.GetTopUI(), &ready);
+    EXPECT_EQ(ready.mReadyItems[0]->mlabelCnt->text, "x1");
+    EXPECT_TRUE(ready.mReadyItems[0]->IsChecked());
+    EXPECT_EQ(said, "");
+}
+
+TEST_F(StageWindows, TwoFingersBuyOnePack) {
+    OpenReady();
+    Tap("item0");
+    runtime.RunFor(1);
+    Buy({0, 1});
+    EXPECT_EQ(CachingManager::GetGoldCount(), 880);
+    EXPECT_EQ(CachingManager::GetItemCount(201), 1);
+}
+
+TEST_F(StageWindows, EveryPackIsPaidOnceHoweverOneTaps) {
+    constexpr int kPacks = 12, kPrice = 300, kItemsInPack = 3;
+    CachingManager::AddItem(kGold, kPacks * kPrice - CachingManager::GetGoldCount());
+    int bought = 0;
+    for (int i = 0; i < 40; ++i) {
+        UIWindowStageReady& ready = OpenReady();
+        if (i % 5 == 4) UIFade::FadeInOut({}, 0.3f, 0.2f, 0.3f);
+        TapWildly({"item0", "buy", "buy", "back", "close"}, 1.5f, static_cast<std::uint64_t>(i));
+        const int packs = static_cast<int>(CachingManager::GetItemCount(201)) / kItemsInPack;
+        bought += packs;
+        ASSERT_EQ(CachingManager::GetItemCount(201), packs * kItemsInPack);
+        ASSERT_EQ(CachingManager::GetGoldCount(), (kPacks - bought) * kPrice);
+        CachingManager::AddItem(201, -packs * kItemsInPack);
+        while (manager.GetTopUI() && ready.Object().IsActive()) {
+            PressBack();
+            runtime.RunFor(0.5f);
+        }
+    }
+    EXPECT_GT(bought, 3);
 }
 
 // --- Pause
