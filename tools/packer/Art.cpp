@@ -110,10 +110,6 @@ Recipe IconRecipe(const std::string& icon, const std::string& folder) {
             }};
 }
 
-std::string NameOf(const KitPicture& picture) {
-    return kStudio + picture.name + ".png";
-}
-
 // A drawing on its way to become a picture.
 struct Drawing {
     const KitPicture* picture;
@@ -126,7 +122,7 @@ Recipe PictureRecipe(const Cache& cache, const Drawing& drawing) {
     for (const std::string& icon : FindIcons(drawing.svg)) {
         ingredients += cache.DigestOf(kStudio + "icons/" + icon + ".png");
     }
-    return {NameOf(*drawing.picture), drawing.path, ingredients, [&](const std::string& path) {
+    return {DrawingName(drawing.picture->name), drawing.path, ingredients, [&](const std::string& path) {
                 const std::string copy = cache.PathOf(kStudio + drawing.picture->name + ".svg");
                 if (Error error = WriteFile(copy, drawing.svg)) return error;
                 return Run({"rsvg-convert", "-z", std::to_string(drawing.zoom), "-o", path, copy});
@@ -164,7 +160,7 @@ Error MakeSheetFiles(const Cache& cache, const KitSheet& sheet, const std::strin
     std::vector<SheetEntry> entries;
     for (const KitPicture* picture : sheet.pictures) {
         entries.push_back(Describe(*picture, sheet.scale));
-        if (Error error = ReadImage(cache.PathOf(NameOf(*picture)), entries.back().image)) return error;
+        if (Error error = ReadImage(cache.PathOf(DrawingName(picture->name)), entries.back().image)) return error;
     }
     Image texture;
     engine::SheetFile file;
@@ -180,7 +176,7 @@ void MakeSheets(Pack& pack, const std::vector<KitSheet>& sheets) {
     for (const KitSheet& sheet : sheets) {
         std::string ingredients = ProgramStamp() + engine::WriteJson(sheet);
         for (const KitPicture* picture : sheet.pictures) {
-            ingredients += engine::WriteJson(*picture) + pack.GetCache().DigestOf(NameOf(*picture));
+            ingredients += engine::WriteJson(*picture) + pack.GetCache().DigestOf(DrawingName(picture->name));
         }
         recipes.push_back({"pack/" + sheet.place, sheet.place, ingredients, [&](const std::string& path) {
                                return MakeSheetFiles(pack.GetCache(), sheet, path);
@@ -196,6 +192,10 @@ Error ReadKit(const std::string& path, Kit& kit) {
 }
 
 }  // namespace
+
+std::string DrawingName(const std::string& name) {
+    return kStudio + name + ".png";
+}
 
 void AddArt(Pack& pack, const std::string& folder, const std::string& icons) {
     Kit kit;
@@ -226,7 +226,7 @@ void AddArt(Pack& pack, const std::string& folder, const std::string& icons) {
     if (!pack.IsSound()) return;
 
     for (const KitTexture& texture : kit.textures)
-        pack.AddMade(texture.place, kStudio + texture.picture + ".png");
+        pack.AddMade(texture.place, DrawingName(texture.picture));
     for (const KitPicture& picture : kit.pictures) pack.AddName("sprites/" + picture.name);
     for (const KitSheet& sheet : kit.sheets) {
         const std::string name = "pack/" + sheet.place;

@@ -10,4 +10,7 @@ namespace packer {
 // of the icon set; without one all is small and quick, and plain discs stand in for its pictures.
 void AddArt(Pack& pack, const std::string& folder, const std::string& icons);
 
+// Where a drawing lies in the cache once it was rendered. All of them lie in one folder.
+std::string DrawingName(const std::string& name);
+
 }  // namespace packer

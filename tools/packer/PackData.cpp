@@ -9,6 +9,7 @@
 #include "packer/Fonts.h"
 #include "packer/Levels.h"
 #include "packer/Pack.h"
+#include "packer/Pages.h"
 #include "packer/Sounds.h"
 #include "packer/Tables.h"
 #include "packer/Work.h"
@@ -62,6 +63,7 @@ bool PackData(const std::string& data, const std::string& build, const std::stri
     AddFonts(pack, data + "/fonts", packages);
     AddFolders(pack, data);
     AddLevels(pack, data);
+    if (pack.IsSound()) AddPages(pack, data + "/art/pages", packages.empty());  // with the levels' letters
     AddTables(pack, data + "/tables");  // the last one, as it knows what they may refer to then
     if (pack.IsSound()) pack.MakeBundles("data/assetbundles");
     return pack.IsSound();

@@ -18,7 +18,7 @@ const TableFiles kFiles{
                                             {"iconimg", "sprites/{0}"}}),
     TableOf<TutorialStepTable>("tutorialStep.csv"),
     TableOf<TutorialStoryTable>("tutorialStory.csv", {{"stringArray", "text_en.csv"}}),
-    TableOf<TutorialPageTable>("tutorialPage.csv", {{"desc", "text_en.csv"}, {"fileName", "sprites/{0}"}}),
+    TableOf<TutorialPageTable>("tutorialPage.csv", {{"desc", "text_en.csv"}, {"fileName", "images/{0}"}}),
 };
 
 }  // namespace

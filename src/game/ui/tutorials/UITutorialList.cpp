@@ -1,0 +1,105 @@
+#include "game/ui/tutorials/UITutorialList.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/player/Stages.h"
+#include "game/ui/framework/UIExtension.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UITutorialList, UIScrollItemTutorial> kClasses;
+
+bool IsLocked(const TutorialTable& tutorial) {
+    return tutorial.tutorialStart > CachingManager::GetBestStageNormal();
+}
+
+// The first thing that it says about the game: a story of the town may come before.
+Row<TutorialPageTable> PageOf(const TutorialTable& tutorial) {
+    for (const int index : tutorial.step) {
+        const Row<TutorialStepTable> step = GameTableManager::GetNullableData<TutorialStepTable>(index);
+        if (step && static_cast<TutorialStepType>(step->type) != TutorialStepType::StroyLobby) {
+            return GameTableManager::GetNullableData<TutorialPageTable>(step->dialogue);
+        }
+    }
+    return {};
+}
+
+}  // namespace
+
+void UITutorialList::SetInfo(Info data) {
+    mTutorials = GameTableManager::GetStageStartTutorials();
+    mShowTutorialsList.clear();
+    std::ranges::copy_if(mTutorials, std::back_inserter(mShowTutorialsList),
+                         [](const auto& tutorial) { return !IsLocked(*tutorial); });
+    std::ranges::reverse(mShowTutorialsList);
+    mSelectedCount = 0;
+    if (mScroll) {
+        mScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
+            OnScrollUpdateItem(index, row);
+        };
+        mScroll->Init(0, 0, static_cast<int>(mTutorials.size()), false);
+    }
+    ShowSelected();
+    UIBaseWindow::SetInfo(std::move(data));
+}
+
+void UITutorialList::OnScrollUpdateItem(int index, engine::SceneObject& object) {
+    auto* row = object.GetComponent<UIScrollItemTutorial>();
+    if (!row) return;
+    const auto at = static_cast<std::size_t>(index);
+    const RowList<TutorialTable>& list = at < mShowTutorialsList.size() ? mShowTutorialsList : mTutorials;
+    row->SetInfo(index, mSelectedCount, *list[at], [this](int selected) { OnSelectedItem(selected); });
+}
+
+void UITutorialList::OnSelectedItem(int index) {
+    mSelectedCount = index;
+    ShowSelected();
+    if (mScroll) mScroll->Refresh();
+}
+
+void UITutorialList::ShowSelected() {
+    const auto selected = static_cast<std::size_t>(mSelectedCount);
+    if (!mPage || selected >= mShowTutorialsList.size()) return;
+    const Row<TutorialPageTable> page = PageOf(*mShowTutorialsList[selected]);
+    if (!page) return;
+    mPage->Start(page);
+    mPictures.Stop();
+    mPictures = StartRoutine(ShowPictures());
+}
+
+// In real time, as the stage stands still behind the window.
+engine::Routine UITutorialList::ShowPictures() {
+    while (mPage->HasMore() && !mPage->IsVideo()) {
+        co_await engine::RealSeconds(UITutorialPage::kPictureSeconds);
+        mPage->ShowNext();
+    }
+}
+
+void UITutorialList::OnClose() {
+    mPictures.Stop();
+    if (mPage) mPage->Clear();
+    Close();
+}
+
+void UIScrollItemTutorial::SetInfo(int index, int selectIndex, const TutorialTable& table,
+                                   ClickAction clickAction) {
+    mIndex = index;
+    mSelectIndex = selectIndex;
+    mClickAction = std::move(clickAction);
+    mIsLocked = IsLocked(table);
+    UIExtension::SetSprite(mIcons.Get(), table.iconimg);
+    if (mNonObject) mNonObject->SetActive(mIsLocked);
+    if (mOnObject) mOnObject->SetActive(!mIsLocked && index == selectIndex);
+}
+
+void UIScrollItemTutorial::OnClick() {
+    if (mIsLocked || mIndex == mSelectIndex || !mClickAction) return;
+    mClickAction(mIndex);
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstddef>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/TextureWidget.h"
+#include "game/tables/TutorialTables.h"
+
+namespace game {
+
+// A page of the help: a sentence, and above it pictures in turn or a film. Who shows it turns the pictures.
+class UITutorialPage final : public engine::Component {
+  public:
+    static constexpr float kPictureSeconds = 0.5f;
+
+    engine::Ref<engine::TextureWidget> mTexturex;
+    engine::Ref<engine::Label> mDesc;
+    DESCRIBE(UITutorialPage, engine::Component, mTexturex, mDesc)
+
+    void Start(Row<TutorialPageTable> table);
+    void ShowNext();
+    bool HasMore() const { return mTable && mTable->fileName.size() > 1; }
+    bool IsVideo() const { return mTable && mTable->type == 1; }
+    void Clear();  // no picture, and the film ends
+
+  protected:
+    void OnDisabled() override { Clear(); }
+
+  private:
+    Row<TutorialPageTable> mTable;
+    std::size_t mNext = 0;
+    engine::TextureRef mSkillVideo;  // while one runs
+};
+
+}  // namespace game

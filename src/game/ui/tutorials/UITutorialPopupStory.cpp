@@ -1,0 +1,31 @@
+#include "game/ui/tutorials/UITutorialPopupStory.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UITutorialPage, UITutorialPopupStory> kClasses;
+
+}  // namespace
+
+void UITutorialPopupStory::SetStoryIndex(int index, engine::Callback onEnd) {
+    CancelInvoke<&UITutorialPopupStory::ShowNext>();
+    mEndCallback = std::move(onEnd);
+    const Row<TutorialPageTable> table = GameTableManager::GetNullableData<TutorialPageTable>(index);
+    if (!table || !mPage) return OnConfirmClick();
+    mPage->Start(table);
+    if (mPage->HasMore())
+        InvokeEvery<&UITutorialPopupStory::ShowNext>(UITutorialPage::kPictureSeconds,
+                                                     UITutorialPage::kPictureSeconds);
+}
+
+void UITutorialPopupStory::OnConfirmClick() {
+    CancelInvoke<&UITutorialPopupStory::ShowNext>();
+    if (mPage) mPage->Clear();
+    if (const engine::Callback callback = std::exchange(mEndCallback, {})) callback();
+}
+
+}  // namespace game
