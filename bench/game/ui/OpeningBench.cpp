@@ -51,9 +51,15 @@ void Opening(benchmark::State& state, bool isFirst) {
     state.counters["first_frame_us"] = benchmark::Counter(frames * 1e6, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK_CAPTURE(Opening, first, true)
-    ->Name("windows/opening_first")->Unit(benchmark::kMicrosecond)->UseManualTime()->Iterations(20);
+    ->Name("windows/opening_first")
+    ->Unit(benchmark::kMicrosecond)
+    ->UseManualTime()
+    ->Iterations(20);
 BENCHMARK_CAPTURE(Opening, again, false)
-    ->Name("windows/opening_again")->Unit(benchmark::kMicrosecond)->UseManualTime()->Iterations(1000);
+    ->Name("windows/opening_again")
+    ->Unit(benchmark::kMicrosecond)
+    ->UseManualTime()
+    ->Iterations(1000);
 
 }  // namespace
 }  // namespace game

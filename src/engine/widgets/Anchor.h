@@ -11,15 +11,16 @@ namespace engine {
 // Places its object, and sizes its widget, by the sides of another: each side is a fraction of the way across
 // and so many units more.
 //
-//     "Anchor": { "top": [1, -40] }                        // 40 below the
-//     upper edge "Anchor": { "left": [0, 20], "right": [1, -20] }     // as
-//     wide, but for 20 on each side
+//     "Anchor": { "top": [1, -40] }                       // 40 below the upper edge
+//     "Anchor": { "left": [0, 20], "right": [1, -20] }    // as wide, but for 20 on each side
 class Anchor : public Component, private Layout {
   public:
     Ref<SceneObject>
         target;  // its widget or its panel's region; none: the part of the screen that is surely seen
     std::optional<Vector2> left, right, top, bottom;
-    bool runsOnce = true;  // else in every frame: nothing else can move it then, only what lies below it
+    // And again when the screen changes, if that is what it holds on to. Else in every frame: nothing else
+    // can move it then, only what lies below it.
+    bool runsOnce = true;
     DESCRIBE(Anchor, Component, target, left, right, top, bottom, runsOnce)
 
     Anchor() : Layout(*this, Turn::Anchors) {}
@@ -29,7 +30,7 @@ class Anchor : public Component, private Layout {
   private:
     void Arrange() override;
 
-    bool mHasRun = false;
+    std::optional<Vector2> mScreen;  // that it has run for
 };
 
 }  // namespace engine

@@ -112,6 +112,7 @@ void ScrollView::Arrange() {
     if (scale.x == 0 || scale.y == 0) return;  // a window that just opens: nothing can be measured yet
     // Begins at the upper left, unless somebody wants it elsewhere.
     if (!std::exchange(mWasSeen, true) && GetPanel().ClipOffset() == Vector2{}) ResetPosition();
+    if (std::exchange(mWasInterrupted, false)) ComeToRest();
     UpdateScrollBars();
 }
 
@@ -127,6 +128,10 @@ void ScrollView::Press(bool isPressed) {
     if (isPressed) return Halt();
     if (Runtime::Get().clock.RealTime() - mLastDrag > kRest) mSpeed = {};
     onDragFinished();
+    ComeToRest();
+}
+
+void ScrollView::ComeToRest() {
     if (centerOnChild) {
         centerOnChild->Recenter();
         mSpeed = {};
@@ -191,6 +196,7 @@ Routine ScrollView::Coast() {
 }
 
 void ScrollView::OnDisabled() {
+    mWasInterrupted |= mIsPressed || mCoasting.IsRunning();
     mIsPressed = false;
     mSpeed = {};
     mCoasting.Stop();

@@ -52,7 +52,7 @@ class ScrollView : public TouchArea, private Layout {
     // --- Movement, in the panel's own units
     Vector2 Momentum() const { return mSpeed; }  // a second
     void SetMomentum(Vector2 speed);
-    void Halt();  // at once, wherever it is
+    void Halt();                  // at once, wherever it is
     Vector2 CoastingWay() const;  // how far that still takes it
     void MoveRelative(Vector2 way);
     void ResetPosition();  // to the upper left, at once
@@ -75,6 +75,7 @@ class ScrollView : public TouchArea, private Layout {
 
   private:
     void Arrange() override;
+    void ComeToRest();
     Routine Coast();
     Vector2 ToOwnUnits(Vector2 way) const;
     Vector2 Allowed(Vector2 way) const;  // without the directions it doesn't go
@@ -86,7 +87,8 @@ class ScrollView : public TouchArea, private Layout {
     Nanoseconds mLastDrag = 0;
     RoutineHandle mCoasting;
     bool mIsPressed = false;
-    bool mHasMoved = false;  // since it last came to rest
+    bool mHasMoved = false;        // since it last came to rest
+    bool mWasInterrupted = false;  // while it moved, by being switched off
     bool mIsFollowingBar = false;
     bool mWasSeen = false;
 };

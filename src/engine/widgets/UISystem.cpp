@@ -151,10 +151,16 @@ void UISystem::End(Press press, const Pointer& pointer) {
     });
 }
 
+// Another finger may still hold what this one dragged.
 void UISystem::LetGo(const Press& press) {
-    Tell(press.object.Get(), [](TouchArea& area) { area.OnPress(false); });
-    if (press.dragged != press.object)
-        Tell(press.dragged.Get(), [](TouchArea& area) { area.OnPress(false); });
+    const auto tell = [this](const Ref<SceneObject>& object) {
+        const bool isHeld = std::ranges::any_of(mPresses, [&object](const Press& other) {
+            return other.object == object || other.dragged == object;
+        });
+        if (!isHeld) Tell(object.Get(), [](TouchArea& area) { area.OnPress(false); });
+    };
+    tell(press.object);
+    if (press.dragged != press.object) tell(press.dragged);
 }
 
 // What was pressed when the lock closed is let go without a click, and so is what was switched off.

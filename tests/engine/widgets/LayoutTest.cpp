@@ -45,7 +45,6 @@ TEST_F(LayoutTest, AnchorsPlaceAndSize) {
     auto& toScreen = corner.AddComponent<Anchor>();
     toScreen.right = {1, 0};
     toScreen.top = {1, 0};
-    toScreen.runsOnce = false;
     runtime.RunFrame();
     EXPECT_EQ(title.GetComponent<Widget>()->size, (Vector2{560, 80}));
     EXPECT_EQ(title.LocalPosition(), (Vector3{100, 150, 0}));

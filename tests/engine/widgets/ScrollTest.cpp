@@ -97,5 +97,33 @@ TEST_F(ScrollTest, TheBarShowsAndSetsWhatIsSeen) {
     EXPECT_NEAR(bar.value, 0, 0.01f);
 }
 
+// What a hand does that isn't asked for.
+TEST_F(ScrollTest, ComesBackWhateverEndedTheThrow) {
+    AddRows(20);
+    const auto isInside = [&] { return Offset() > 4 && Offset() < 1496; };
+    using Kind = InputEvent::Kind;
+    Finger(Kind::TouchDown, {0, -100}, 1);
+    Finger(Kind::TouchDown, {0, 100}, 2);
+    Finger(Kind::TouchMove, {0, -200}, 2);
+    Finger(Kind::TouchUp, {0, -100}, 1);
+    runtime.RunFor(1);
+    for (int i = 0; i < 10; ++i) Finger(Kind::TouchMove, {0, -200 - 60 * static_cast<float>(i)}, 2);
+    EXPECT_FALSE(isInside()) << "the other finger still drags it";
+    Finger(Kind::TouchUp, {0, -800}, 2);
+    runtime.RunFor(2);
+    EXPECT_TRUE(isInside()) << Offset();
+
+    for (SceneObject* away : {&list, &window}) {
+        Press({0, 100});
+        for (int i = 0; i < 10; ++i) Move({0, 100 - 60 * static_cast<float>(i)});
+        away->SetActive(false);
+        runtime.RunFrame();
+        away->SetActive(true);
+        Release({0, -500});
+        runtime.RunFor(2);
+        EXPECT_TRUE(isInside()) << Offset();
+    }
+}
+
 }  // namespace
 }  // namespace engine

@@ -16,6 +16,7 @@ namespace {
 
 const engine::DescribedClasses<UIListView, UICustomListViewCenterOnChild> kClasses;
 
+constexpr int kNew = -1;                        // shows no row yet
 constexpr float kStayInside = 7, kToStart = 8;  // strengths of springs
 
 int LinesFor(int count, int perLine) {
@@ -41,9 +42,7 @@ void UIListView::Init(float itemSizeX, float itemSizeY, int itemCount, bool forc
     mTotalItemSize = MeasureItem({itemSizeX, itemSizeY}, forceItemSize) + mItemPadding;
     if (mTotalItemSize.x <= 0 || mTotalItemSize.y <= 0) return;
     Arrange(View());
-    for (int i = 0; i < ScrollShowMaxItemCount(); ++i) {
-        mlistItem.push_back({i, &engine::CopyObject(*mItem, &Parent())});
-    }
+    MakeRows();
     Reset();
 }
 
@@ -85,6 +84,12 @@ void UIListView::Arrange(engine::Vector2 view) {
     if (mInitPosition_custom) mInitPosition = *mInitPosition_custom;
 }
 
+void UIListView::MakeRows() {
+    while (static_cast<int>(mlistItem.size()) < ScrollShowMaxItemCount()) {
+        mlistItem.push_back({kNew, &engine::CopyObject(*mItem, &Parent()), true});
+    }
+}
+
 void UIListView::Clear() {
     for (const ListViewItem& item : std::exchange(mlistItem, {})) {
         if (item.object) item.object->Destroy();
@@ -92,12 +97,10 @@ void UIListView::Clear() {
 }
 
 void UIListView::Reset() {
-    for (int i = 0; i < static_cast<int>(mlistItem.size()); ++i) {
-        const ListViewItem item = mlistItem[static_cast<std::size_t>(i)];
-        if (item.object) item.object->SetLocalPosition(CellOf(i));
-        Show(item, i);
-    }
-    if (mlistItem.empty() || mIsAlwaysDragable) return;
+    if (mlistItem.empty()) return;
+    mFirst = 0;
+    FillAll();
+    if (mIsAlwaysDragable) return;
     mScrollView->SetEnabled(true);
     mScrollView->Halt();
     mScrollView->MoveRelative(mPanel->ClipOffset());  // also with nothing to show yet
@@ -110,29 +113,52 @@ void UIListView::SetItemCount(int count, bool refresh) {
 }
 
 void UIListView::Refresh() {
-    const std::vector<ListViewItem> items = mlistItem;  // a copy, as the window is called
-    for (const ListViewItem& item : items) Show(item, item.mIndex);
+    FillAll();
     StayInside();
 }
 
 engine::Routine UIListView::RefreshRoutine() {
-    const std::vector<ListViewItem> items = mlistItem;
-    for (const ListViewItem& item : items) {
-        const bool isThere = item.mIndex >= 0 && item.mIndex < mGetItemCount;
-        Show(item, item.mIndex);
-        if (isThere) co_await engine::NextFrame();
+    for (std::size_t i = 0; i < mlistItem.size(); ++i) {
+        mlistItem[i].isStale = true;
+        Fill(i);
+        if (i < mlistItem.size() && IsThere(mlistItem[i].mIndex)) co_await engine::NextFrame();
     }
     StayInside();
 }
 
-void UIListView::Show(ListViewItem item, int index) {
-    if (!item.object) return;
-    const auto record = std::ranges::find(mlistItem, item.object, &ListViewItem::object);
-    if (record != mlistItem.end()) record->mIndex = index;
-    item.object->SetName(std::to_string(index));
-    const bool isThere = index >= 0 && index < mGetItemCount;
-    if (isThere && OnUpdateItem) OnUpdateItem(index, *item.object);
-    if (item.object) item.object->SetActive(isThere);
+// --- Which rows there are
+
+// As many as there are objects, from the first one on. Each object shows every so many-th row, so that those
+// that stay in view are left alone.
+void UIListView::Lay() {
+    const int pool = static_cast<int>(mlistItem.size());
+    for (int index = mFirst; index < mFirst + pool; ++index) {
+        ListViewItem& item = mlistItem[static_cast<std::size_t>(index % pool)];
+        if (!item.object || std::exchange(item.mIndex, index) == index) continue;
+        item.object->SetLocalPosition(CellOf(index));
+        item.object->SetName(std::to_string(index));
+        item.isStale = true;
+    }
+}
+
+// The window may change the list while it fills a row: what that makes stale is filled there.
+void UIListView::FillStale() {
+    for (std::size_t i = 0; i < mlistItem.size(); ++i) {
+        if (mlistItem[i].isStale) Fill(i);
+    }
+}
+
+void UIListView::Fill(std::size_t place) {
+    mlistItem[place].isStale = false;
+    const ListViewItem item = mlistItem[place];
+    if (item.object && IsThere(item.mIndex) && OnUpdateItem) OnUpdateItem(item.mIndex, *item.object);
+    if (item.object && place < mlistItem.size()) item.object->SetActive(IsThere(mlistItem[place].mIndex));
+}
+
+void UIListView::FillAll() {
+    for (ListViewItem& item : mlistItem) item.isStale = true;
+    Lay();
+    FillStale();
 }
 
 // --- Where things are
@@ -170,59 +196,33 @@ engine::Vector3 UIListView::GetIndexPos(int index, bool isWorld) const {
 // --- Scrolling
 
 void UIListView::OnMove() {
-    if (mFocusImmediateRun || mlistItem.empty()) return;
+    if (mlistItem.empty()) return;
     UpdateScroll();
     UpdateScrollBars();
 }
 
+// Whole rows or columns that have left the view by so much come in again on the other side.
 void UIListView::UpdateScroll() {
-    while (!mlistItem.empty() && HasLeft(mlistItem.front(), false) && MoveLineToEnd()) {
-    }
-    while (!mlistItem.empty() && HasLeft(mlistItem.back(), true) && MoveLineToFront()) {
-    }
+    const int line = PerLine(), pool = static_cast<int>(mlistItem.size());
+    const auto [begin, end] = Thresholds();
+    const auto way = [this](int index) { return mHorizontal ? CellOf(index).x : -CellOf(index).y; };
+    while (mFirst + pool < mGetItemCount && way(mFirst) < begin) mFirst += line;
+    while (mFirst >= line && way(mFirst + pool - 1) > end) mFirst -= line;
+    Lay();
     mScrollView->InvalidateBounds();
+    FillStale();
 }
 
-// The view, at its beginning or at its end, by so much that it can come in again on the other side.
-bool UIListView::HasLeft(const ListViewItem& item, bool atEnd) const {
-    if (!item.object) return false;
+// Between these the objects stand, along the way in which the list goes on.
+std::pair<float, float> UIListView::Thresholds() const {
     if (mViewSizeCustom && !mHorizontal) {
         const auto corners = mViewSizeCustom->WorldCorners();
-        const float y = item.object->Position().y;
-        return atEnd ? y < corners[0].y : y > corners[1].y;
+        return {-Parent().ToLocal(corners[1]).y, -Parent().ToLocal(corners[0]).y};
     }
     const float half = mHorizontal ? static_cast<float>(mColumnCount) * mTotalItemSize.x / 2
                                    : static_cast<float>(mRowCount) * mTotalItemSize.y / 2;
-    const engine::Vector3 place = item.object->LocalPosition();
-    const float way = mHorizontal ? place.x - ViewCenter().x : ViewCenter().y - place.y;
-    return atEnd ? way > half : way < -half;
-}
-
-// A whole row or column goes; what lies past the data is hidden.
-bool UIListView::MoveLineToEnd() {
-    const int pool = static_cast<int>(mlistItem.size());
-    if (mlistItem.front().mIndex + pool >= mGetItemCount) return false;
-    for (int i = mHorizontal ? mRowCount : mColumnCount; i > 0 && !mlistItem.empty(); --i) {
-        std::ranges::rotate(mlistItem, mlistItem.begin() + 1);
-        const ListViewItem item = mlistItem.back();
-        if (!item.object) return false;
-        item.object->SetLocalPosition(CellOf(item.mIndex + pool));
-        Show(item, item.mIndex + pool);
-    }
-    return true;
-}
-
-bool UIListView::MoveLineToFront() {
-    const int pool = static_cast<int>(mlistItem.size());
-    for (int i = mHorizontal ? mRowCount : mColumnCount; i > 0 && !mlistItem.empty(); --i) {
-        const ListViewItem item = mlistItem.back();
-        const int index = item.mIndex - pool;
-        if (!item.object || index < 0 || index >= mGetItemCount) return false;
-        std::ranges::rotate(mlistItem, mlistItem.end() - 1);
-        item.object->SetLocalPosition(CellOf(index));
-        Show(item, index);
-    }
-    return true;
+    const float middle = mHorizontal ? ViewCenter().x : -ViewCenter().y;
+    return {middle - half, middle + half};
 }
 
 void UIListView::UpdateScrollBars() {
@@ -235,26 +235,28 @@ void UIListView::UpdateScrollBars() {
     mScrollbar->value = hidden > 0 ? std::clamp(before / hidden, 0.0f, 1.0f) : 0;
 }
 
-// After the data has shrunk the view may stand where nothing is left.
+// After the data has shrunk the view may stand where nothing is left, and what can't be dragged any more must
+// not stand anywhere else than at its beginning.
 void UIListView::StayInside() {
     if (mlistItem.empty() || mIsAlwaysDragable) return;
     const float content = ContentsSize(), half = ViewSize() / 2;
+    const bool isLong = content >= ViewSize();
     const engine::Vector2 center = ViewCenter();
     const engine::Vector3 place = mPanel->Object().LocalPosition();
     if (mHorizontal) {
         const float last = std::max(mInitBound + content - half, mInitBound + half);
-        if (center.x > last) {
+        if (isLong ? center.x > last : center.x != last) {
             engine::PanelSpring::Begin(mPanel->Object(), place + engine::Vector3{center.x - last, 0, 0},
                                        kStayInside);
         }
     } else {
         const float last = std::min(mInitBound - content + half, mInitBound - half);
-        if (center.y < last) {
+        if (isLong ? center.y < last : center.y != last) {
             engine::PanelSpring::Begin(mPanel->Object(), place + engine::Vector3{0, center.y - last, 0},
                                        kStayInside);
         }
     }
-    mScrollView->SetEnabled(content >= ViewSize());
+    mScrollView->SetEnabled(isLong);
 }
 
 // --- Going to an item
@@ -286,28 +288,8 @@ void UIListView::SetFocusImmediate(int index, bool backwards) {
     if (mlistItem.empty()) return;
     engine::PanelSpring::Stop(mPanel->Object());
     const engine::Vector3 way = GetFocusPos(index, backwards) - mPanel->Object().LocalPosition();
-    mFocusImmediateRun = true;
     mPanel->Scroll({way.x, way.y});
-    LayAround(index, backwards);
-    mFocusImmediateRun = false;
-    UpdateScrollBars();
     Refresh();
-}
-
-// The objects take the cells around the view, in whole lines, none of them past either end if it can be
-// helped.
-void UIListView::LayAround(int index, bool backwards) {
-    const int line = mHorizontal ? mRowCount : mColumnCount, pool = static_cast<int>(mlistItem.size());
-    const int focus = backwards ? mGetItemCount - 1 - index : index;
-    const int lastStart = std::max(0, (LinesFor(mGetItemCount, line) * line) - pool);
-    const int start = std::clamp(focus / line * line - line, 0, lastStart);
-    for (int i = 0; i < pool; ++i) {
-        const ListViewItem item = mlistItem[static_cast<std::size_t>(i)];
-        if (item.object) item.object->SetLocalPosition(CellOf(start + i));
-        mlistItem[static_cast<std::size_t>(i)].mIndex = start + i;
-        if (item.object) item.object->SetName(std::to_string(start + i));
-    }
-    mScrollView->InvalidateBounds();
 }
 
 int UIListView::FocusIndexCheck(int index) const {
@@ -329,13 +311,10 @@ void UIListView::UpdateScale(float scale) {
         mColumnCount = columns;
         return;
     }
-    for (int missing = ScrollShowMaxItemCount() - before; missing > 0; --missing) {
-        mlistItem.push_back({mlistItem.back().mIndex + 1, &engine::CopyObject(*mItem, &Parent())});
-    }
-    for (const ListViewItem& item : std::vector(mlistItem)) {
-        if (item.object) item.object->SetLocalPosition(CellOf(item.mIndex));
-        Show(item, item.mIndex);
-    }
+    MakeRows();
+    for (ListViewItem& item : mlistItem) item.mIndex = kNew;
+    mFirst -= mFirst % PerLine();
+    FillAll();
 }
 
 void UIListView::PlusInitPos(engine::Vector3 way) {

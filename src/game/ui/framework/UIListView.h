@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "engine/widgets/CenterOnChild.h"
@@ -13,6 +14,7 @@ namespace game {
 struct ListViewItem {
     int mIndex = 0;  // of what it shows; outside the data it is hidden
     engine::Ref<engine::SceneObject> object;
+    bool isStale = false;  // to be filled
 };
 
 // A list or grid of any length with few objects: those that leave the view on one side come in again on the
@@ -75,21 +77,25 @@ class UIListView final : public engine::Component {
     void Arrange(engine::Vector2 view);
     void CountLines(engine::Vector2 view);
     engine::Vector3 CellOf(int index) const;
+    bool IsThere(int index) const { return index >= 0 && index < mGetItemCount; }
+    int PerLine() const { return mHorizontal ? mRowCount : mColumnCount; }
     float ContentsSize() const;  // along the way in which it scrolls
     float ViewSize() const;
     engine::Vector2 ViewCenter() const;
 
-    void Show(ListViewItem item, int index);
+    void MakeRows();
+    void Lay();
+    void Fill(std::size_t place);
+    void FillStale();
+    void FillAll();
     void OnMove();
     void UpdateScroll();
-    bool HasLeft(const ListViewItem& item, bool atEnd) const;
-    bool MoveLineToEnd();
-    bool MoveLineToFront();
+    std::pair<float, float> Thresholds() const;
     void UpdateScrollBars();
     void StayInside();
-    void LayAround(int index, bool backwards);
 
-    std::vector<ListViewItem> mlistItem;  // by index
+    std::vector<ListViewItem> mlistItem;
+    int mFirst = 0;  // index of the first that there is an object for
     engine::Ref<engine::Panel> mPanel;
     engine::Vector2 mTotalItemSize{};
     engine::Vector3 mInitPosition{};
@@ -97,7 +103,6 @@ class UIListView final : public engine::Component {
     float mInitBound = 0;  // where the content begins: its left or its upper edge
     int mAddRowORColumn = 2, mRowCount = 1, mColumnCount = 1, mGetItemCount = 0;
     bool mHorizontal = false;
-    bool mFocusImmediateRun = false;
 };
 
 // Lets such a list come to rest with a row in its middle; a swipe turns one page, though objects come anew.

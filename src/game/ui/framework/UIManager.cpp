@@ -110,8 +110,8 @@ UIBaseWindow* UIManager::TakeFromPool(const engine::ClassInfo& windowClass, bool
 UIBaseWindow* UIManager::CreateWindow(const engine::ClassInfo& windowClass, const std::string& path,
                                       bool bundle) {
     const auto prefab = ResourcesManager::LoadCache<engine::Template>(path, bundle);
-    if (!prefab) {
-        engine::LogError("There is no window \"" + path + "\"");
+    if (!prefab) {  // of what is built in the log tells already
+        if (bundle) engine::LogError("There is no window \"" + path + "\"");
         return nullptr;
     }
     engine::SceneObject& object = prefab->Create(nullptr, engine::Template::Start::Inactive);
@@ -146,6 +146,7 @@ void UIManager::OnCreateUIStart(UIBaseWindow& window) {
 }
 
 void UIManager::StackPanels(Band& band, SortingLayerType layer, LayerInOrderType order) {
+    std::erase_if(band.windows, [](const Window& window) { return !window; });
     std::erase_if(band.panels, [](const Panel& panel) { return !panel; });
     int sortingOrder = static_cast<int>(order);
     for (const Panel& panel : band.panels) {
@@ -186,17 +187,17 @@ void UIManager::RemovePoolDestroy(UIBaseWindow& window) {
 }
 
 void UIManager::RemoveUISubTopLayer() {
+    std::vector<Window> leaving;  // what ends may open others
     for (auto& [windowClass, pool] : mWindowPoolList) {
-        const std::vector<Window> windows = std::exchange(pool, {});
-        for (const Window& window : windows) {
-            if (!window) continue;
-            if (!IsBelowTop(window->mCurrentLayer)) {
-                pool.push_back(window);
-            } else if (window->isSelfDestroy) {
-                InActiveWindow(*window);
-                window->Object().Destroy();
-            }
-        }
+        std::erase_if(pool, [&leaving](const Window& window) {
+            const bool leaves = window && IsBelowTop(window->mCurrentLayer);
+            if (leaves) leaving.push_back(window);
+            return leaves || !window;
+        });
+    }
+    for (const Window& window : leaving) {
+        if (window && window->isSelfDestroy) InActiveWindow(*window);
+        if (window && window->isSelfDestroy) window->Object().Destroy();
     }
 }
 

@@ -1,3 +1,6 @@
+#include <array>
+
+#include "engine/core/Random.h"
 #include "engine/widgets/WidgetTest.h"
 #include "game/ui/framework/UIListView.h"
 
@@ -40,6 +43,7 @@ TEST_F(ListOfRows, FillsOnlyWhatComesIntoView) {
     EXPECT_EQ(filled, 1);
     EXPECT_EQ(Shown(), "1 2 3 4 5 6 ");
     ScrollBy(50'000);
+    EXPECT_LT(filled, 10) << "what flies past isn't seen";
     ASSERT_TRUE(list.GetItemObject(502));
     ScrollBy(-50'250);
     EXPECT_EQ(Shown(), "0 1 2 3 4 5 ");
@@ -74,6 +78,57 @@ TEST_F(ListOfRows, GoesToARow) {
     list.SetFocus(-3, 8);
     runtime.RunFor(10);
     EXPECT_TRUE(list.GetItemObject(0));
+}
+
+// Also from within its own filling, and between the frames of a slow one.
+TEST_F(ListOfRows, ShowsTheRightRowsWhateverIsDoneToIt) {
+    engine::Random random(1);
+    int depth = 0;
+    std::string acts;
+    const auto act = [&] {
+        const int count = std::array{0, 1, 2, 7, 30, 300}[static_cast<std::size_t>(random.Range(0, 6))];
+        const int kind = random.Range(0, 9);
+        acts += std::string(depth == 0 ? " " : ">") + std::to_string(kind) + ":" + std::to_string(count);
+        switch (kind) {
+            case 0: list.Init(200, 100, count, true); break;
+            case 1: list.SetItemCount(count, true); break;
+            case 2: list.SetFocus(count - 1, 8); break;
+            case 3: list.SetFocusImmediate(count - 1); break;
+            case 4: list.Reset(); break;
+            case 5: list.UpdateScale(1.5f); break;
+            case 6:
+                list.mScrollView->SetMomentum({9000, static_cast<float>(random.Range(-9000, 9000))});
+                break;
+            case 7: window.GetComponent<UIListView>()->StartRoutine(list.RefreshRoutine()); break;
+            default: list.Refresh(); break;
+        }
+    };
+    list.OnUpdateItem = [&](int index, engine::SceneObject& row) {
+        EXPECT_EQ(row.Name(), std::to_string(index));
+        if (depth > 0 || random.Range(0, 30) > 0) return;
+        ++depth;
+        act();
+        --depth;
+    };
+    for (const engine::ScrollMovement movement :
+         {engine::ScrollMovement::Vertical, engine::ScrollMovement::Horizontal}) {
+        list.mScrollView->movement = movement;
+        list.Init(200, 100, 20, true);
+        for (int i = 0; i < 1000 && !HasFailure(); ++i) {
+            act();
+            if (i % 3 == 0) runtime.RunFor(static_cast<float>(random.Range(0, 10)) / 10);
+            const engine::Rect view = list.mScrollView->GetPanel().Clip();
+            for (int index = 0; index < list.GetItemCount(); ++index) {
+                const engine::Vector3 cell = list.GetIndexPos(index, false);
+                const engine::SceneObject* row = list.GetItemObject(index);
+                EXPECT_TRUE(row || !view.Contains({cell.x, cell.y})) << index << " is missing after" << acts;
+                if (!row) continue;
+                EXPECT_TRUE(row->IsActive()) << index << acts;
+                EXPECT_NEAR(Length(row->LocalPosition() - cell), 0, 1) << index << acts;
+            }
+        }
+        acts += ", sideways:";
+    }
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "DraftData.h"
+#include "LogLines.h"
 #include "engine/core/Describe.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
@@ -129,9 +130,32 @@ TEST_F(Windows, OnlyTheTopLayerOutlivesAScene) {
     EXPECT_EQ(manager.GetTopUI(), top.Get());
 }
 
+struct Opener : engine::Component {
+    DESCRIBE(Opener, engine::Component)
+    void OnDisabled() override {
+        for (const char* name : {"UICommonPopup", "UINetworkErrorPopup", "UIWindowToast", "UIWindowFade",
+                                 "UICommonPopupTwoButton", "UIWindowLoading", "UIWindowDialogUpdate"}) {
+            WindowHost::Get().OpenModalWindow(name);
+        }
+    }
+};
+
+TEST_F(Windows, MayOpenOthersWhenTheirSceneEnds) {
+    const engine::Ref<UIWindowDialogCommon> first = Ask("a"), second = Ask("b");
+    first->Object().AddComponent<Opener>();
+    manager.RemoveUISubTopLayer();
+    EXPECT_FALSE(first || second);
+}
+
 TEST_F(Windows, UnknownOnesOpenNothing) {
     EXPECT_EQ(WindowHost::Get().OpenModalWindow("UIWindowMail"), nullptr);
     EXPECT_EQ(WindowHost::Get().OpenModalWindow("Nonsense"), nullptr);
+    for (const char* path : {"ui/prefabs/none", "ui/parts/row"}) {  // missing; no window
+        const LogLines log;
+        EXPECT_FALSE(manager.OpenWindow(engine::ClassOf<UIWindowDialogCommon>(), {.mPathName = path}, true));
+        EXPECT_EQ(log.lines.size(), 1u) << path;
+    }
+    EXPECT_FALSE(engine::InputLock::IsAnyClosed());
 }
 
 TEST_F(Windows, AToastGoesByItselfAndMakesRoomForTheNext) {
@@ -302,16 +326,17 @@ TEST_F(Windows, TwoButtonsAnswerWithTheirNumbers) {
 
 TEST_F(Windows, AButtonAnswersWithThePlaceOfItsText) {
     int answer = -1;
-    UICommonPopup* popup = UICommonPopup::Open(
-        100000099, 100001005, [&](int button) { answer = button; }, {100000079, 100000078});
+    UICommonPopup* popup = UICommonPopup::Open(100000099, 100001005, [&](int button) { answer = button; },
+                                               {100000079, 100000078});
     ASSERT_TRUE(popup);
     for (const int button : {0, 1}) {
-        engine::SceneObject& object = *popup->mButtonTexts[static_cast<std::size_t>(button)]->Object().Parent();
+        engine::SceneObject& object =
+            *popup->mButtonTexts[static_cast<std::size_t>(button)]->Object().Parent();
         engine::CallMethodUpwards(object, object.GetComponent<engine::Button>()->click);
         EXPECT_EQ(answer, button);
         runtime.RunFor(1);
-        popup = UICommonPopup::Open(
-            100000099, 100001005, [&](int clicked) { answer = clicked; }, {100000079, 100000078});
+        popup = UICommonPopup::Open(100000099, 100001005, [&](int clicked) { answer = clicked; },
+                                    {100000079, 100000078});
     }
 }
 
