@@ -81,12 +81,19 @@ void BossBlock::OnLayerWasLoaded(Level& level) {
     SetActiveUnderLayerTiles(false);
 }
 
+// A picture may look out from under it.
+bool BossBlock::IsWhollyBelow(const Tile& tile) const {
+    return std::ranges::all_of(tile.GetCoveredCells(), [this](int cell) {
+        return std::ranges::find(GetCoveredCells(), cell) != GetCoveredCells().end();
+    });
+}
+
 void BossBlock::SetActiveUnderLayerTiles(bool active) const {
     const int width = Board ? Board->CurrentLevel()->width : 1;
     for (const int cell : GetCoveredCells()) {
         for (const TileLayer layer : kUnderLayers) {
             Tile* below = GetAvailableTile(Board->GetTile(layer, cell % width, cell / width));
-            if (below && below != this) below->SetVisible(active);
+            if (below && below != this && IsWhollyBelow(*below)) below->SetVisible(active);
         }
     }
 }

@@ -38,6 +38,7 @@ class BossBlock : public LargeBlock {
     void OnLevelWasRearranged(bool isPerformMove);
     void LeaveTurns();
     void SetActiveUnderLayerTiles(bool active) const;  // what lies below it isn't seen
+    bool IsWhollyBelow(const Tile& tile) const;
     void AllocCloneBlockPool() const;
 
     bool mIgnoreGenerate = false;  // hit since it last had its turn

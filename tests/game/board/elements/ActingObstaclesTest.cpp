@@ -135,6 +135,15 @@ TEST(ActingObstacles, LargeOnesTakeTheirCellsAndGiveThemBack) {
     }
 }
 
+TEST(ActingObstacles, APictureLooksOutFromUnderAThief) {
+    Game game(Level("r g b y\ng .F3 .t r\nb . .Pt .t\ny r .t .t\n"));
+    game.Settle(1);
+    const auto isSeen = [&game] { return game.Find(291)->HasFlag(TileFlags::Visible); };
+    EXPECT_TRUE(isSeen());
+    game.SaveAndResume();
+    EXPECT_TRUE(isSeen());
+}
+
 TEST(ActingObstacles, AThiefHitsBackUnlessItWasHit) {
     struct Case {
         const char *thief, *turns;  // x: it is hit, then a turn ends; -: the board settles without a move

@@ -106,6 +106,30 @@ TEST(ClimberTest, FallsWithItsRope) {
     }
 }
 
+TEST(ClimberTest, CanBeHitAtAnyMomentUntilItHasArrived) {
+    for (const float seconds : {0.0f, 0.6f, 1.3f, 2.2f}) {  // its hook comes down, then it comes in
+        Climbers game(Level("spawnTurnCount 1"));
+        ++game.Board().CurrentTurnAccumulNumber;
+        game.Board().GetEvent<LevelRearrangePostEvent>()->Raise(true);
+        game.Settle(seconds);
+        ASSERT_EQ(game.Column(), "||||M");
+        game.Board().ExplodeTile(false, game.Board().GetTile(TileLayer::Upper, 2, 1));
+        game.Settle(4);
+        EXPECT_EQ(game.Column(), ".....") << seconds;
+    }
+    for (const float seconds : {0.1f, 0.4f, 0.6f}) {  // its last step
+        Climbers game(Level("isStarted true spawnTurnCount 9"));
+        game.PlayTurns(3);
+        game.Board().GetEvent<LevelRearrangeEndEvent>()->Raise(true);
+        game.Settle(seconds);
+        game.Board().ExplodeTile(false, game.Board().GetTile(TileLayer::Upper, 2, 0));
+        game.Settle(4);
+        EXPECT_EQ(game.Column(), seconds < 0.5f ? "....." : "M....") << seconds;
+        EXPECT_EQ(game.stage.IsOver(), seconds > 0.5f);
+        EXPECT_FALSE(game.Board().CurrentlyRearranging());
+    }
+}
+
 TEST(ClimberTest, AMatchNextToTheRopeLeavesIt) {
     Climbers game(Level("isStarted true"));
     game.Board().ExplodeTileMatch(game.Board().GetCenterTile(1, 1));

@@ -115,6 +115,22 @@ TEST(TrainTest, GoesOnInAResumedStage) {
     EXPECT_EQ(game.Arrived(311), 1);
 }
 
+// It still drives when the player has no moves left, and may win the game with that.
+TEST(TrainTest, ArrivesWithTheLastMove) {
+    for (const auto& [rail, isWon] :
+         {std::pair("_O= c= T= .= _Q=", false), {"_O= .= c= T= _Q=", true}, {"_O= .= .= T= _Q=", true}}) {
+        TestBoard game(
+            "colors: red, green, blue, yellow\ngoal: 1 train\nT = train tailCount 1\nc = train-car\n"
+            "= = rail\nO = tunnel\nQ = station\nrail 1: 0,2 4,2\nboard:\ng b y r b\ny g r y r\n" +
+                std::string(rail) + "\nb y g b g\ny g b y b\n",
+            1);
+        game.Settle(2);
+        game.Board().SwapTiles(*game.Board().GetCenterTile(3, 0), *game.Board().GetCenterTile(3, 1));
+        game.Settle(15);
+        EXPECT_EQ(game.stage.GetState(), isWon ? PlainStage::State::Won : PlainStage::State::Lost) << rail;
+    }
+}
+
 TEST(TrainTest, TheExpressWaitsForItsRails) {
     Rails game(Level("_O= e= E= rD gD bD yD _Q="));
     const auto lay = [&](int count) {
