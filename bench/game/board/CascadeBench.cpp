@@ -6,7 +6,6 @@
 #include "bench/game/board/WholeGame.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
-#include "game/board/play/matches/PuzzleSuggest.h"
 
 namespace game {
 namespace {
@@ -24,14 +23,7 @@ void Cascade(benchmark::State& state) {
 
     std::size_t frames = 0, drawCalls = 0;
     for (auto _ : state) {
-        PuzzleBoard& board = *game.stage->CurrentPhaseBoard();
-        if (board.CurrentlyHandleInput() && !board.IsLevelRegening()) {
-            state.PauseTiming();
-            game.stage->SetLimit(30);
-            const auto& swaps = board.CurrentSuggest()->PossibleColorSwaps();
-            if (!swaps.empty()) board.SwapTiles(*swaps.front().tileB, *swaps.front().tileA);
-            state.ResumeTiming();
-        }
+        game.Play();
         game.runtime.RunFrame();
         ++frames;
         drawCalls += game.device.drawCalls;

@@ -1,12 +1,11 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
 #include <vector>
 
 #include "bench/game/board/WholeGame.h"
-#include "game/board/play/PuzzleBoard.h"
-#include "game/board/play/matches/PuzzleSuggest.h"
 
 namespace game {
 namespace {
@@ -32,12 +31,7 @@ void StageCascade(benchmark::State& state) {
     std::vector<double> frames;
     std::size_t drawCalls = 0, most = 0;
     for (auto _ : state) {
-        PuzzleBoard& board = *game.stage->CurrentPhaseBoard();
-        if (board.CurrentlyHandleInput() && !board.IsLevelRegening()) {
-            game.stage->SetLimit(30);
-            const auto& swaps = board.CurrentSuggest()->PossibleColorSwaps();
-            if (!swaps.empty()) board.SwapTiles(*swaps.front().tileB, *swaps.front().tileA);
-        }
+        game.Play();
         const Moment::time_point start = Moment::now();
         game.runtime.RunFrame();
         frames.push_back(MillisecondsSince(start));
@@ -60,6 +54,32 @@ void StartOfStage(benchmark::State& state) {
     }
 }
 BENCHMARK(StartOfStage)->Name("stage/from_start_to_first_move")->Unit(benchmark::kMillisecond);
+
+double MegabytesInUse() {
+    const struct mallinfo2 memory = mallinfo2();
+    return static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6;
+}
+
+// Whatever is only ever added to shows here.
+void HourOfPlay(benchmark::State& state) {
+    constexpr int kFramesPerMinute = 60 * 60;
+    WholeGame game(LevelWithGoals());
+    if (!game.stage) return state.SkipWithError("there is no stage");
+    const auto play = [&game](int minutes) {
+        for (int frame = 0; frame < minutes * kFramesPerMinute; ++frame) {
+            game.Play();
+            game.runtime.RunFrame();
+        }
+        return MegabytesInUse();
+    };
+    for (auto _ : state) {
+        const double afterMinute = play(1);
+        const double afterHour = play(59);
+        state.counters["mb"] = afterHour;
+        state.counters["grown_mb"] = afterHour - afterMinute;
+    }
+}
+BENCHMARK(HourOfPlay)->Name("stage/memory_after_an_hour")->Unit(benchmark::kSecond)->Iterations(1);
 
 }  // namespace
 }  // namespace game

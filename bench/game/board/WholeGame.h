@@ -13,6 +13,8 @@
 #include "engine/platform/SilentSound.h"
 #include "game/app/EngineScenes.h"
 #include "game/app/PuzzleKickStart.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/matches/PuzzleSuggest.h"
 #include "game/stage/PuzzleStageManager.h"
 
 namespace game {
@@ -30,6 +32,15 @@ class WholeGame {
         runtime.RunFor(5);
         PuzzleStageManager* manager = PuzzleStageManager::Instance();
         stage = manager->GetState() == StageState::Started ? manager : nullptr;
+    }
+
+    // A move as soon as the board takes one, and never the last.
+    void Play() {
+        PuzzleBoard& board = *stage->CurrentPhaseBoard();
+        if (!board.CurrentlyHandleInput() || board.IsLevelRegening()) return;
+        stage->SetLimit(30);
+        const auto& swaps = board.CurrentSuggest()->PossibleColorSwaps();
+        if (!swaps.empty()) board.SwapTiles(*swaps.front().tileB, *swaps.front().tileA);
     }
 
   private:

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/assets/AssetSource.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/FontList.h"
 #include "engine/assets/SpriteSheet.h"
 #include "engine/assets/Template.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/motion/AnimatorController.h"
 #include "engine/platform/Sound.h"
 #include "engine/render/Font.h"
@@ -75,23 +77,38 @@ Error LoadAudioClip(AssetFile& file, std::shared_ptr<void>& asset) {
     return AudioClip::Read(std::move(file.bytes), NameOf(file.path), *clip);
 }
 
+Error OpenFont(const std::shared_ptr<TextAsset>& text, const FontList::File& named,
+               std::shared_ptr<Font>& font) {
+    if (!text) return {"no \"" + named.file + "\" beside it"};
+    // Large ones stand in for several fonts, which share the bytes.
+    return Font::Open(std::shared_ptr<const std::string>(text, &text->bytes), named.face, named.file, font);
+}
+
+// One that a text asks for later, when the bundle may be another one.
+FontRef OpenStandIn(const std::string& folder, const FontList::File& named) {
+    std::shared_ptr<Font> font;
+    const auto text =
+        AssetSource::Exists() ? AssetSource::Get().Find<TextAsset>(folder + named.file) : nullptr;
+    if (Error error = OpenFont(text, named, font)) LogError("Font \"" + named.file + "\": " + error.text);
+    return font;
+}
+
 // The first of the named files is the font; the others stand in for what it lacks.
 Error LoadFont(AssetFile& file, std::shared_ptr<void>& asset) {
     FontList list;
     if (Error error = ReadJson(file.bytes, list)) return error;
+    if (list.files.empty()) return {"it names no files"};
     const std::string folder(file.path.substr(0, file.path.rfind('/') + 1));
-    std::shared_ptr<Font> first;
-    for (const FontList::File& named : list.files) {
-        const auto text = file.bundle.Load<TextAsset>(folder + named.file);
-        if (!text) return {"no \"" + named.file + "\" beside it"};
-        // Large ones stand in for several fonts, which share the bytes.
-        const std::shared_ptr<const std::string> bytes(text, &text->bytes);
-        std::shared_ptr<Font> font;
-        if (Error error = Font::Open(bytes, named.face, named.file, font)) return error;
-        first ? first->standIns.push_back(font) : void(first = font);
+    std::shared_ptr<Font> font;
+    const FontList::File& first = list.files.front();
+    if (Error error = OpenFont(file.bundle.Load<TextAsset>(folder + first.file), first, font)) return error;
+    for (std::size_t i = 1; i < list.files.size(); ++i) {
+        font->standIns.emplace_back(
+            [folder = folder.substr(kAssetRoot.size()), named = std::move(list.files[i])] {
+                return OpenStandIn(folder, named);
+            });
     }
-    if (!first) return {"it names no files"};
-    asset = std::move(first);
+    asset = std::move(font);
     return {};
 }
 

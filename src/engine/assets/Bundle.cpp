@@ -17,7 +17,6 @@ namespace {
 constexpr std::uint64_t kMaxAssetSize = 1 << 27;
 constexpr std::uint64_t kMaxListSize = 1 << 22;
 constexpr std::string_view kListName = "bundle.json";
-constexpr std::string_view kAssetRoot = "assets/datas/";
 
 // How the library reads the file. It frees this together with the zip.
 struct ZipReader {
@@ -185,10 +184,13 @@ void Bundle::UnloadAll() {
     for (auto& [path, entry] : mEntries) entry.loaded.clear();
 }
 
-void Bundle::UnloadUnused() {
+bool Bundle::UnloadUnused() {
+    std::size_t count = 0;
     for (auto& [path, entry] : mEntries) {
-        std::erase_if(entry.loaded, [](const Loaded& loaded) { return loaded.asset.use_count() <= 1; });
+        count +=
+            std::erase_if(entry.loaded, [](const Loaded& loaded) { return loaded.asset.use_count() <= 1; });
     }
+    return count > 0;
 }
 
 }  // namespace engine

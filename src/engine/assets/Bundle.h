@@ -15,6 +15,8 @@ namespace engine {
 
 class FileReader;
 
+inline constexpr std::string_view kAssetRoot = "assets/datas/";  // begins the path of each asset
+
 // The first file of a bundle, "bundle.json".
 struct BundleList {
     std::string name;
@@ -50,7 +52,8 @@ class Bundle {
     // Whoever still uses an unloaded asset keeps it.
     void Unload(std::string_view path);
     void UnloadAll();
-    void UnloadUnused();  // what nobody else holds
+    // What nobody else holds. False if there was nothing: one may be all that holds another.
+    bool UnloadUnused();
 
   private:
     struct Loaded {

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Error.h"
@@ -34,7 +36,20 @@ class Font {
     float Descender() const { return mDescender; }  // negative
     bool Has(char32_t character) const;
 
-    std::vector<FontRef> standIns;
+    // Opened when a text first needs one: some are large.
+    class StandIn {
+      public:
+        explicit StandIn(std::function<FontRef()> open) : mOpen(std::move(open)) {}
+        const FontRef& Get() const {
+            if (mOpen) mFont = std::exchange(mOpen, nullptr)();
+            return mFont;
+        }
+
+      private:
+        mutable std::function<FontRef()> mOpen;
+        mutable FontRef mFont;
+    };
+    std::vector<StandIn> standIns;
 
     struct Glyph {
         std::uint32_t index;

@@ -266,24 +266,24 @@ void GlesDevice::Upload(Texture& texture, StoredTexture& stored) {
     }
 
     const std::uint8_t* pixels = image.At(0, rows.top);
+    std::vector<std::uint8_t> premultiplied;
     if (isColored) {
         const std::size_t size =
             static_cast<std::size_t>(image.width) * static_cast<std::size_t>(rows.bottom - rows.top) * 4;
-        mUploaded.resize(size);
+        premultiplied.resize(size);
         for (std::size_t i = 0; i < size; i += 4) {
             const unsigned alpha = pixels[i + 3];
             for (std::size_t c = 0; c < 3; ++c) {
-                mUploaded[i + c] = static_cast<std::uint8_t>((pixels[i + c] * alpha + 127) / 255);
+                premultiplied[i + c] = static_cast<std::uint8_t>((pixels[i + c] * alpha + 127) / 255);
             }
-            mUploaded[i + 3] = static_cast<std::uint8_t>(alpha);
+            premultiplied[i + 3] = static_cast<std::uint8_t>(alpha);
         }
-        pixels = mUploaded.data();
+        pixels = premultiplied.data();
     }
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, rows.top, image.width, rows.bottom - rows.top, format,
                     GL_UNSIGNED_BYTE, pixels);
     if (texture.Options().hasMipLevels) glGenerateMipmap(GL_TEXTURE_2D);
     texture.NoteUploaded();
-    if (!texture.Options().keepsPixels) mUploaded = {};
 }
 
 void GlesDevice::Forget(const Texture& texture) {

@@ -41,7 +41,6 @@ class GlesDevice final : public GraphicsDevice {
 
     std::array<Program, 4> mPrograms;
     std::unordered_map<const Texture*, StoredTexture> mTextures;
-    std::vector<std::uint8_t> mUploaded;  // scratch
     // The picture is kept here, so that only what changes needs to be drawn: a window may lose its own
     // whenever it shows it.
     unsigned mCanvas = 0, mCanvasFrame = 0, mWindowFrame = 0;

@@ -58,8 +58,8 @@ bool MayBreakBetween(char32_t before, char32_t after) {
 const Font& Choose(const Font& font, const Font* current, char32_t character) {
     if (character == ' ' && current) return *current;
     if (font.Has(character)) return font;
-    for (const FontRef& standIn : font.standIns) {
-        if (standIn && standIn->Has(character)) return *standIn;
+    for (const Font::StandIn& standIn : font.standIns) {
+        if (standIn.Get() && standIn.Get()->Has(character)) return *standIn.Get();
     }
     return font;
 }

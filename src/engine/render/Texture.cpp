@@ -72,7 +72,7 @@ Image& Texture::ChangeRows(int top, int count) {
 
 void Texture::NoteUploaded() {
     mChanged = {};
-    if (!mOptions.keepsPixels) mImage.pixels = {};
+    if (!mOptions.keepsPixels) mImage.pixels = std::vector<std::uint8_t>();  // `= {}` would keep the memory
 }
 
 }  // namespace engine

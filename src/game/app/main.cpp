@@ -1,4 +1,5 @@
 #include <SDL2/SDL_filesystem.h>
+#include <malloc.h>
 
 #include <charconv>
 #include <cstdio>
@@ -85,6 +86,9 @@ bool Play(int number) {
 }  // namespace game
 
 int main(int count, char** arguments) {
+    // What is freed returns to the system. Left to itself the library learns from the first large pictures
+    // that it had better keep them.
+    mallopt(M_MMAP_THRESHOLD, 1 << 18);
     int number = 0;
     if (count > 1) {
         const std::string_view wanted = arguments[1];

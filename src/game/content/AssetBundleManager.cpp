@@ -46,8 +46,10 @@ std::shared_ptr<void> AssetBundleManager::GetCache(std::string_view tempPath, st
     return asset;
 }
 
-void AssetBundleManager::UnloadUnused() {
-    for (const auto& [name, bundle] : mAssetBundles) bundle->UnloadUnused();
+bool AssetBundleManager::UnloadUnused() {
+    bool hasUnloaded = false;
+    for (const auto& [name, bundle] : mAssetBundles) hasUnloaded |= bundle->UnloadUnused();
+    return hasUnloaded;
 }
 
 // --- Bundles ----------------------------------------------------------------------------------------------

@@ -29,7 +29,7 @@ class AssetsObject {
                                             const engine::AssetKind& /*type*/) {
         return nullptr;
     }
-    virtual void UnloadUnused() {}  // what nobody else holds
+    virtual bool UnloadUnused() { return false; }  // what nobody else holds, if there is any
     virtual std::vector<std::string> AssetPaths() const { return {}; }
 
     std::string mCategory;  // the name it was registered under
@@ -45,7 +45,7 @@ class AssetFromBundle final : public AssetsObject {
     std::shared_ptr<void> LoadAsset(std::string_view assetName, const engine::AssetKind& type) override {
         return Assetbundle->Load(assetName, type);
     }
-    void UnloadUnused() override { Assetbundle->UnloadUnused(); }
+    bool UnloadUnused() override { return Assetbundle->UnloadUnused(); }
     std::vector<std::string> AssetPaths() const override { return Assetbundle->AssetPaths(); }
 
     const std::unique_ptr<engine::Bundle> Assetbundle;
@@ -72,7 +72,7 @@ class AssetBundleManager final : public MonoSingleton<AssetBundleManager> {
     std::shared_ptr<void> GetCache(std::string_view tempPath, std::string_view filePath,
                                    const engine::AssetKind& kind);
     void ClearAssetCache() { mAssetCaches.Clear(); }
-    void UnloadUnused();  // what only the bundles hold; it can be loaded again
+    bool UnloadUnused();  // what only the bundles hold, if there is any; it can be loaded again
 
     // A bundle that came with the app. One that isn't there registers nothing.
     void LoadFileAssetBundle(std::string_view bundleName);

@@ -11,7 +11,7 @@ std::shared_ptr<void> ContentNames::FindAsset(std::string_view path, const engin
         if (auto asset = AssetBundleManager::Instance()->DataResourceLoad(path, kind)) return asset;
     }
     engine::Bundle* builtIn = ResourcesManager::Instance().BuiltInBundle();
-    return builtIn ? builtIn->Load("assets/datas/" + std::string(path), kind) : nullptr;
+    return builtIn ? builtIn->Load(std::string(engine::kAssetRoot).append(path), kind) : nullptr;
 }
 
 engine::SpriteRef ContentNames::FindSprite(std::string_view name) {
@@ -24,7 +24,6 @@ engine::SpriteRef ContentNames::FindSprite(std::string_view name) {
 
 // Only their lists: their textures are loaded when a picture is asked for.
 void ContentNames::ReadSheets() {
-    constexpr std::size_t kRootLength = std::string_view("assets/datas/").size();
     std::vector<std::string> paths;
     if (engine::Bundle* builtIn = ResourcesManager::Instance().BuiltInBundle()) paths = builtIn->AssetPaths();
     if (AssetBundleManager::IsInstance()) {
@@ -32,7 +31,7 @@ void ContentNames::ReadSheets() {
     }
     for (const std::string& path : paths) {
         if (!path.ends_with(".sheet")) continue;
-        const std::string relative = path.substr(kRootLength);
+        const std::string relative = path.substr(engine::kAssetRoot.size());
         const auto sheet = Find<engine::SheetFile>(relative);
         if (!sheet) continue;
         for (const engine::SheetFile::Picture& picture : sheet->sprites)

@@ -8,7 +8,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view kBuiltInRoot = "assets/datas/";
 constexpr std::string_view kBlockSprites = "block_sprite_collect_0";
 
 // Takes the text of the extension out wherever it stands in the path.
@@ -20,6 +19,13 @@ std::string WithoutExtension(std::string_view path) {
     for (std::size_t at = 0; (at = plain.find(extension, at)) != plain.npos;)
         plain.erase(at, extension.size());
     return plain;
+}
+
+bool UnloadWhatNobodyHolds() {
+    engine::Bundle* builtIn = ResourcesManager::Instance().BuiltInBundle();
+    const bool hasUnloaded = builtIn && builtIn->UnloadUnused();
+    return (AssetBundleManager::IsInstance() && AssetBundleManager::Instance()->UnloadUnused()) ||
+           hasUnloaded;
 }
 
 }  // namespace
@@ -62,7 +68,8 @@ std::shared_ptr<void> ResourcesManager::LoadUncached(std::string_view filePath,
                                                      const engine::AssetKind& kind) const {
     if (!mBuiltIn) return nullptr;
     for (const std::string_view extension : kind.extensions) {
-        const std::string path = std::string(kBuiltInRoot) + std::string(filePath) + std::string(extension);
+        const std::string path =
+            std::string(engine::kAssetRoot) + std::string(filePath) + std::string(extension);
         if (std::shared_ptr<void> asset = mBuiltIn->Load(path, kind)) return asset;
     }
     return nullptr;
@@ -74,8 +81,8 @@ engine::Routine ResourcesManager::UnloadUnusedAssets(bool GCCollect) {
     Instance().ClearAssetCache();
     if (AssetBundleManager::IsInstance()) AssetBundleManager::Instance()->ClearAssetCache();
     co_await engine::NextFrame();
-    if (engine::Bundle* builtIn = Instance().BuiltInBundle()) builtIn->UnloadUnused();
-    if (AssetBundleManager::IsInstance()) AssetBundleManager::Instance()->UnloadUnused();
+    while (UnloadWhatNobodyHolds()) {
+    }  // windows held pictures, these their textures
     co_await engine::NextFrame();
     if (GCCollect) co_await engine::NextFrame();
 }
