@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstddef>
 #include <string>
@@ -10,6 +12,9 @@
 
 namespace engine {
 namespace {
+
+constexpr int kMipLevels = 3;
+constexpr int kStripHeight = 64;  // of a picture on its way to the device: no second copy of a large one
 
 constexpr const char* kVertexShader = R"(
 layout(location = 0) in vec2 position;
@@ -83,6 +88,15 @@ Error CompileShader(GLuint program, GLenum kind, int features, const char* sourc
     glAttachShader(program, shader);
     glDeleteShader(shader);  // goes with the program
     return error;
+}
+
+void Premultiply(std::vector<std::uint8_t>& pixels) {
+    for (std::size_t i = 0; i < pixels.size(); i += 4) {
+        const unsigned alpha = pixels[i + 3];
+        for (std::size_t c = 0; c < 3; ++c) {
+            pixels[i + c] = static_cast<std::uint8_t>((pixels[i + c] * alpha + 127) / 255);
+        }
+    }
 }
 
 }  // namespace
@@ -231,7 +245,6 @@ void GlesDevice::Use(const DrawList::State& state, const DrawList::View& view) {
 void GlesDevice::Bind(Texture* texture) {
     if (!texture) return glBindTexture(GL_TEXTURE_2D, mWhite);
     StoredTexture& stored = mTextures[texture];
-    if (!stored.id) glGenTextures(1, &stored.id);
     glBindTexture(GL_TEXTURE_2D, stored.id);
     Upload(*texture, stored);
 }
@@ -245,16 +258,19 @@ void GlesDevice::Upload(Texture& texture, StoredTexture& stored) {
     const GLenum format = isColored ? GL_RGBA : GL_RED;
 
     if (stored.width != image.width || stored.height != image.height) {
+        glDeleteTextures(1, &stored.id);
+        glGenTextures(1, &stored.id);
+        glBindTexture(GL_TEXTURE_2D, stored.id);
         stored.width = image.width;
         stored.height = image.height;
-        glTexImage2D(GL_TEXTURE_2D, 0, isColored ? GL_RGBA8 : GL_R8, image.width, image.height, 0, format,
-                     GL_UNSIGNED_BYTE, nullptr);
         const TextureOptions& options = texture.Options();
+        const int mostLevels = std::bit_width(static_cast<unsigned>(std::max(image.width, image.height)));
+        glTexStorage2D(GL_TEXTURE_2D, options.hasMipLevels ? std::min(kMipLevels, mostLevels) : 1,
+                       isColored ? GL_RGBA8 : GL_R8, image.width, image.height);
         const GLint smooth = options.isSmooth ? GL_LINEAR : GL_NEAREST;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                         options.hasMipLevels ? GL_LINEAR_MIPMAP_NEAREST : smooth);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, options.hasMipLevels ? 2 : 0);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
         if (!isColored) {
@@ -265,23 +281,17 @@ void GlesDevice::Upload(Texture& texture, StoredTexture& stored) {
         }
     }
 
-    const std::uint8_t* pixels = image.At(0, rows.top);
-    std::vector<std::uint8_t> premultiplied;
-    if (isColored) {
-        const std::size_t size =
-            static_cast<std::size_t>(image.width) * static_cast<std::size_t>(rows.bottom - rows.top) * 4;
-        premultiplied.resize(size);
-        for (std::size_t i = 0; i < size; i += 4) {
-            const unsigned alpha = pixels[i + 3];
-            for (std::size_t c = 0; c < 3; ++c) {
-                premultiplied[i + c] = static_cast<std::uint8_t>((pixels[i + c] * alpha + 127) / 255);
-            }
-            premultiplied[i + 3] = static_cast<std::uint8_t>(alpha);
+    std::vector<std::uint8_t> strip;
+    for (int top = rows.top; top < rows.bottom; top += kStripHeight) {
+        const int height = std::min(kStripHeight, rows.bottom - top);
+        const std::uint8_t* pixels = image.At(0, top);
+        if (isColored) {
+            strip.assign(pixels, pixels + std::ptrdiff_t{height} * image.width * 4);
+            Premultiply(strip);
+            pixels = strip.data();
         }
-        pixels = premultiplied.data();
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, image.width, height, format, GL_UNSIGNED_BYTE, pixels);
     }
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, rows.top, image.width, rows.bottom - rows.top, format,
-                    GL_UNSIGNED_BYTE, pixels);
     if (texture.Options().hasMipLevels) glGenerateMipmap(GL_TEXTURE_2D);
     texture.NoteUploaded();
 }

@@ -117,16 +117,19 @@ Error Image::Decode(std::span<const std::uint8_t> file, Image& image) {
     static const int kFormats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);  // once, on any thread
     static_cast<void>(kFormats);
     if (Error error = ReadSize(file, image)) return error;
-    const Surface loaded = Load(file);
-    if (!loaded) return {std::string("a damaged picture: ") + IMG_GetError()};
-    const Surface converted(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!converted) return {SDL_GetError()};
-    image = {converted->w, converted->h, {}};
-    const std::size_t rowSize = static_cast<std::size_t>(image.width) * 4;
-    image.pixels.resize(rowSize * static_cast<std::size_t>(image.height));
+    Surface surface = Load(file);
+    if (!surface) return {std::string("a damaged picture: ") + IMG_GetError()};
+    if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+        if (!surface) return {SDL_GetError()};
+    }
+    image = {surface->w, surface->h, {}};
+    const std::ptrdiff_t rowSize = std::ptrdiff_t{image.width} * 4;
+    image.pixels.reserve(static_cast<std::size_t>(rowSize * image.height));
     for (int y = 0; y < image.height; ++y) {
-        std::memcpy(image.At(0, y),
-                    static_cast<const std::uint8_t*>(converted->pixels) + y * converted->pitch, rowSize);
+        const auto* row =
+            static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t{y} * surface->pitch;
+        image.pixels.insert(image.pixels.end(), row, row + rowSize);
     }
     return {};
 }
