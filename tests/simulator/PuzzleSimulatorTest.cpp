@@ -169,12 +169,14 @@ TEST(SimulateWorkers, PlayTheSameGames) {
     request.stages = {10001, 10099};
     request.players = {AIPatternGoalData::kWeak};
     request.games = 5;
+    request.items = {201, 301};
     const auto play = [&request](int cores) {
         request.cores = cores;
         std::string all;
-        EXPECT_TRUE(PlayOnAllCores(request, [&all](int stage, int, const std::vector<SimulatedGame>& games) {
-            all += std::to_string(stage) + ":\n";
+        EXPECT_TRUE(PlayOnAllCores(request, [&all](const SimulateSet& set, const std::vector<SimulatedGame>& games) {
+            all += std::to_string(set.stage) + ":\n";
             for (SimulatedGame game : games) {
+                EXPECT_EQ(game.CurrentUsedSkillCount > 0, set.hasItems);
                 game.CurrentElapsedTime = std::round(game.CurrentElapsedTime);  // frames begin elsewhere
                 all += engine::WriteJson(game) + "\n";
             }
@@ -182,7 +184,7 @@ TEST(SimulateWorkers, PlayTheSameGames) {
         return all;
     };
     const std::string alone = play(1);
-    EXPECT_EQ(std::ranges::count(alone, '\n'), 7) << alone;  // there is no stage 99
+    EXPECT_EQ(std::ranges::count(alone, '\n'), 14) << alone;  // there is no stage 99
     EXPECT_EQ(play(3), alone);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <functional>
 #include <limits>
@@ -29,17 +30,19 @@ std::string NameOf(int player) {
     return std::string(known->first);
 }
 
-bool ReadStages(std::string_view text, std::vector<int>& stages) {
+// "1-5,9": nothing if it makes no sense.
+std::vector<int> ReadNumbers(std::string_view text) {
+    std::vector<int> numbers;
     while (!text.empty()) {
         const std::string_view part = text.substr(0, text.find(','));
         text.remove_prefix(std::min(text.size(), part.size() + 1));
         const std::size_t dash = part.find('-');
         const auto from = engine::ReadNumber<int>(part.substr(0, dash));
         const auto to = dash == part.npos ? from : engine::ReadNumber<int>(part.substr(dash + 1));
-        if (!from || !to || *from < 1 || *to < *from || *to > 9999) return false;
-        for (int stage = *from; stage <= *to; ++stage) stages.push_back(kFirstStage + stage);
+        if (!from || !to || *from < 1 || *to < *from || *to > 9999) return {};
+        for (int number = *from; number <= *to; ++number) numbers.push_back(number);
     }
-    return !stages.empty();
+    return numbers;
 }
 
 double Share(const std::vector<SimulatedGame>& games, auto test) {
@@ -81,7 +84,7 @@ class Report {
 
     void PrintHead() const {
         std::printf("stage ");
-        for (const int player : mOptions.request.players) std::printf("%9s", NameOf(player).c_str());
+        for (const int player : mOptions.request.players) std::printf("%*s", CellWidth(), NameOf(player).c_str());
         if (mOptions.request.hasLimit) {
             std::printf("   left   score   stars 1/2/3   fair scores for them   reshuffles  s/move\n");
         } else {
@@ -90,20 +93,36 @@ class Report {
     }
 
     // `games` of one player after the other.
-    void Take(int stage, int player, const std::vector<SimulatedGame>& games) {
-        if (!games.empty()) Log(player, games);
-        mGames[player] = games;
-        if (player != mOptions.request.players.back()) return;
-        PrintRow(stage);
+    void Take(const SimulateSet& set, const std::vector<SimulatedGame>& games) {
+        if (!games.empty()) Log(NameOf(set.player) + (set.hasItems ? "-with-items" : ""), games);
+        (set.hasItems ? mGamesWithItems : mGames)[set.player] = games;
+        if (set.player != mOptions.request.players.back() || set.hasItems == mOptions.request.items.empty()) {
+            return;
+        }
+        PrintRow(set.stage);
         mGames.clear();
+    }
+
+    // What the items are worth over all stages.
+    void PrintMeans() const {
+        if (mOptions.request.items.empty() || !mOptions.request.hasLimit) return;
+        std::printf("mean  ");
+        for (const int player : mOptions.request.players) {
+            const auto [without, with] = mWins.at(player);
+            const double games = mOptions.request.games * static_cast<double>(mOptions.request.stages.size()) / 100;
+            std::printf("%5.1f > %4.1f %%", without / games, with / games);
+        }
+        std::printf("\n");
     }
 
     bool HasFailed() const { return mHasFailed; }
 
   private:
-    void Log(int player, const std::vector<SimulatedGame>& games) {
+    int CellWidth() const { return mOptions.request.items.empty() ? 9 : 14; }
+
+    void Log(const std::string& folder, const std::vector<SimulatedGame>& games) {
         PuzzleSimulatorConfig config = mOptions.config;
-        config.mLogSavePath += "/" + NameOf(player);
+        config.mLogSavePath += "/" + folder;
         PuzzleSimulateAnalytics analytics;
         PuzzleSimulateSerialize rows;
         for (const SimulatedGame& game : games) {
@@ -127,11 +146,11 @@ class Report {
             return;
         }
         for (const int player : mOptions.request.players) {
-            if (mOptions.request.hasLimit) {
-                std::printf("%7.0f %%", Share(mGames[player], &IsWon));
-            } else {
-                std::printf("%9d", Quantile(mGames[player], 50, &SimulatedGame::GetCurrentUsedTurns));
-            }
+            std::string cell = ResultOf(mGames[player]);
+            if (!mOptions.request.items.empty()) cell += " > " + ResultOf(mGamesWithItems[player]);
+            std::printf("%*s", CellWidth(), (cell + (mOptions.request.hasLimit ? " %" : "")).c_str());
+            mWins[player].first += static_cast<double>(Wins(mGames[player]).size());
+            mWins[player].second += static_cast<double>(Wins(mGamesWithItems[player]).size());
         }
         const std::vector<SimulatedGame> wins = Wins(games);
         const auto stars = [&wins](int count) {
@@ -153,6 +172,13 @@ class Report {
         std::fflush(stdout);
     }
 
+    // How many per cent were won, or by which move half of them.
+    std::string ResultOf(const std::vector<SimulatedGame>& games) const {
+        return std::to_string(mOptions.request.hasLimit
+                                  ? static_cast<int>(std::lround(Share(games, &IsWon)))
+                                  : Quantile(games, 50, &SimulatedGame::GetCurrentUsedTurns));
+    }
+
     // Every win earns the first star, half of the middling player's the second, a quarter of the strong one's
     // the third.
     std::string FairScores(const std::vector<SimulatedGame>& middling) const {
@@ -170,7 +196,8 @@ class Report {
     }
 
     const JudgeOptions& mOptions;
-    std::map<int, std::vector<SimulatedGame>> mGames;  // of one stage, by player
+    std::map<int, std::vector<SimulatedGame>> mGames, mGamesWithItems;  // of one stage, by player
+    std::map<int, std::pair<double, double>> mWins;                     // of all, without and with items
     bool mHasFailed = false;
 };
 
@@ -187,7 +214,9 @@ std::optional<JudgeOptions> ReadOptions(std::span<char* const> arguments) {
         } else if (argument == "--summary") {
             options.config.mLogFormatType = LogForamtType::Summery;
         } else if (!argument.starts_with("--")) {
-            if (!ReadStages(argument, request.stages)) return std::nullopt;
+            const std::vector<int> stages = ReadNumbers(argument);
+            if (stages.empty()) return std::nullopt;
+            for (const int stage : stages) request.stages.push_back(kFirstStage + stage);
         } else {
             if (++i == arguments.size()) return std::nullopt;
             const std::string_view value = arguments[i];
@@ -199,6 +228,9 @@ std::optional<JudgeOptions> ReadOptions(std::span<char* const> arguments) {
                     std::ranges::find(kPlayers, value, &std::pair<std::string_view, int>::first);
                 if (known == std::end(kPlayers)) return std::nullopt;
                 request.players = {known->second};
+            } else if (argument == "--items") {
+                request.items = ReadNumbers(value);
+                if (request.items.empty()) return std::nullopt;
             } else if (!number || *number < 1) {
                 return std::nullopt;
             } else if (argument == "--games") {
@@ -221,10 +253,11 @@ bool JudgeStages(const JudgeOptions& options) {
     report.PrintHead();
     std::size_t games = 0;
     const bool isWell =
-        PlayOnAllCores(options.request, [&](int stage, int player, const std::vector<SimulatedGame>& played) {
+        PlayOnAllCores(options.request, [&](const SimulateSet& set, const std::vector<SimulatedGame>& played) {
             games += played.size();
-            report.Take(stage, player, played);
+            report.Take(set, played);
         });
+    report.PrintMeans();
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
     std::printf("%zu games in %.1f s: %.0f a second\n", games, seconds.count(),
                 static_cast<double>(games) / seconds.count());

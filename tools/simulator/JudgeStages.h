@@ -18,6 +18,7 @@ inline constexpr const char* kUsage =
     "usage: simulate STAGES [OPTIONS]          STAGES: 7, 1-60 or 1-5,101-137\n"
     "  --games N       of each player (200)\n"
     "  --player NAME   only weak, middling, strong, random, or hint: who does what the hint shows\n"
+    "  --items LIST    plays all again with one of each of these items: 301 or 201-203,301-303\n"
     "  --free          without a limit of moves: says how many to give\n"
     "  --summary       logs one line a stage, not one a game\n"
     "  --logs FOLDER   build/SimulatorLogs\n"

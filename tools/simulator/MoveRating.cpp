@@ -77,9 +77,12 @@ void MoveRating::WeighGoals() {
 
 void MoveRating::SeeLastMoves() {
     const auto specials = std::ranges::count_if(mBoard.CenterLayer(), &IsAvailableSpecialBlock);
-    const IPuzzleStage& stage = *mBoard.CurrentPuzzleStage();
-    const bool isTimed = stage.CurrentStage()->limitType == LimitType::Time;
-    mSpendsAll = stage.CurrentLimit() / (isTimed ? kSecondsPerMove : 1) <= specials;
+    mSpendsAll = MovesLeft(mBoard) <= specials;
+}
+
+int MoveRating::MovesLeft(const PuzzleBoard& board) {
+    const IPuzzleStage& stage = *board.CurrentPuzzleStage();
+    return stage.CurrentLimit() / (stage.CurrentStage()->limitType == LimitType::Time ? kSecondsPerMove : 1);
 }
 
 float MoveRating::WeightOf(int blockID, int baseID) const {
@@ -129,10 +132,20 @@ float MoveRating::MostWanted() const {
 
 // --- Moves
 
-float MoveRating::Rate(const SimulateMove& move) {
+void MoveRating::Begin() {
     mHits.clear();
     mEmptied.clear();
     mOther = 0;
+}
+
+float MoveRating::RateBlast(std::span<Tile* const> tiles) {
+    Begin();
+    for (Tile* tile : tiles) HitByBlast(tile);
+    return RateHits() + mOther;
+}
+
+float MoveRating::Rate(const SimulateMove& move) {
+    Begin();
     switch (move.kind) {
         case SimulateMove::Kind::Swap:
         case SimulateMove::Kind::Push: return RateSwap(move);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -20,6 +21,9 @@ class MoveRating {
 
     float Rate(const SimulateMove& move);
     SpecialMatch MadeBy(const SimulateMove& move);
+    float RateBlast(std::span<Tile* const> tiles);  // of something that is no move
+
+    static int MovesLeft(const PuzzleBoard& board);  // against the clock about so many
 
   private:
     struct Wish {
@@ -34,6 +38,7 @@ class MoveRating {
     float WeightOfExpress() const;
     float MostWanted() const;
 
+    void Begin();
     float RateSwap(const SimulateMove& move);
     SpecialMatch HitMatch(const SimulateMove& move, int cell);
     float RateBasketMove(const Tile& basket, int x, int y) const;

@@ -50,10 +50,11 @@ struct PuzzleSimulateProperty {
     std::vector<int> mStageStepRange{10001, 10002};  // first and last, or all that are assigned
     std::vector<CharSetData> mCharSetData;
     std::vector<std::unique_ptr<AIPatternSetData>> mAIPatternSetData;  // none: the hint is played
+    std::vector<int> mItems;  // each game begins with one of each
     PuzzleSimulateTask* mSimulateTask = nullptr;
     DESCRIBE(PuzzleSimulateProperty, engine::NoBase, mStageStepType, mStageLoopType, mStageLimitTurnType,
              mSkillTimingType, mStageModeType, mStageLoopCount, mStageStepRange, mCharSetData,
-             mAIPatternSetData)
+             mAIPatternSetData, mItems)
 
     void Initialize(PuzzleSimulateTask& task) { mSimulateTask = &task; }
     int GetStageLoopCount() const;

@@ -110,6 +110,7 @@ void PuzzleSimulateTask::BeginGame() {
     CurrentPerformMove = CurrentPerformBomb = CurrentRegenCount = mContinueRegenCount = mRemainTurns = 0;
     mIsOver = mHasThought = false;
     mChoices.Seed(SeedOf(seed, LastSelectedStage, mGame));
+    mItems = SimulateItems(CurrentProperty.mItems);
     CurrentAnalytics.OnStageStart();
     mStartTime = engine::Runtime::Get().clock.GameTime();
     mLimit = CurrentProperty.GetStageLimitTurnCount(Config());
@@ -171,6 +172,7 @@ engine::Routine PuzzleSimulateTask::Think(PuzzleSimulateTask* task) {
 }
 
 void PuzzleSimulateTask::PlayTurn() {
+    if (mItems.UseNext(*mBoard)) return OnUsedCharSkill();
     SimulateTurn turn(*mBoard, mChoices);
     if (turn.Moves().empty()) return mBoard->RequestRegenLevel();
     if (IsTimed()) ++CurrentPerformMove;

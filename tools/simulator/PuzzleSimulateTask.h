@@ -15,6 +15,7 @@
 #include "simulator/PuzzleSimulateProperty.h"
 #include "simulator/PuzzleSimulateScreen.h"
 #include "simulator/PuzzleSimulateSerialize.h"
+#include "simulator/SimulateItems.h"
 
 namespace game {
 
@@ -138,6 +139,7 @@ class PuzzleSimulateTask final : public IPuzzleStage, private BoardHost {
     engine::Ref<PuzzleBoardScroller> mScroller;
     engine::Ref<PuzzleBoard> mBoard;  // of the current phase
     engine::Random mChoices;          // the player's
+    SimulateItems mItems;
     int mGame = 0;                    // from 0
     engine::Nanoseconds mStartTime = 0;
     int mLimit = 0;

@@ -31,14 +31,18 @@ struct Report {
 };
 const engine::DescribedClasses<Report> kClasses;
 
-int SetCount(const SimulateRequest& request) {
-    return static_cast<int>(request.stages.size() * request.players.size());
+std::vector<SimulateSet> SetsOf(const SimulateRequest& request) {
+    std::vector<SimulateSet> sets;
+    for (const int stage : request.stages) {
+        for (const int player : request.players) {
+            sets.push_back({stage, player, false});
+            if (!request.items.empty()) sets.push_back({stage, player, true});
+        }
+    }
+    return sets;
 }
 
-std::unique_ptr<PuzzleSimulateTask> MakeTask(const SimulateRequest& request, int set) {
-    const std::size_t players = request.players.size();
-    const int stage = request.stages[static_cast<std::size_t>(set) / players];
-    const int player = request.players[static_cast<std::size_t>(set) % players];
+std::unique_ptr<PuzzleSimulateTask> MakeTask(const SimulateRequest& request, const SimulateSet& set) {
     auto task = std::make_unique<PuzzleSimulateTask>();
     task->seed = request.seed;
     PuzzleSimulateProperty& property = task->CurrentProperty;
@@ -46,8 +50,9 @@ std::unique_ptr<PuzzleSimulateTask> MakeTask(const SimulateRequest& request, int
     property.mStageLoopType = StageLoopType::Custom;
     property.mStageLoopCount = request.games;
     property.mStageLimitTurnType = request.hasLimit ? StageLimitTurnType::Limit : StageLimitTurnType::None;
-    property.mStageStepRange = {stage};
-    if (player > 0) property.mAIPatternSetData.push_back(std::make_unique<AIPatternGoalData>(player));
+    property.mStageStepRange = {set.stage};
+    if (set.hasItems) property.mItems = request.items;
+    if (set.player > 0) property.mAIPatternSetData.push_back(std::make_unique<AIPatternGoalData>(set.player));
     return task;
 }
 
@@ -67,8 +72,9 @@ void Play(const SimulateRequest& request, int first, int step, std::FILE* out) {
     root.SetLocalScale({kDesignUnit, kDesignUnit, kDesignUnit});
     engine::SceneObject::Create("boards", &root).AddComponent<PuzzleBoardScroller>();
     PuzzleSimulator& simulator = *PuzzleSimulator::Instance();
-    for (int set = 0; set < SetCount(request); ++set) {
-        simulator.mPSimulateTasks.push_back(MakeTask(request, set));
+    const std::vector<SimulateSet> sets = SetsOf(request);
+    for (int set = 0; set < static_cast<int>(sets.size()); ++set) {
+        simulator.mPSimulateTasks.push_back(MakeTask(request, sets[static_cast<std::size_t>(set)]));
         simulator.mPSimulateTasks.back()->share = {first, step, [set, out](const SimulatedGame& game) {
                                                        const Report report{set, game};
                                                        const std::string line =
@@ -106,7 +112,7 @@ Worker StartWorker(const SimulateRequest& request, int first, int step) {
 class Collector {
   public:
     Collector(const SimulateRequest& request, const GamesHeard& heard)
-        : mRequest(request), mHeard(heard), mSets(static_cast<std::size_t>(SetCount(request))) {}
+        : mRequest(request), mHeard(heard), mSets(SetsOf(request)), mGames(mSets.size()) {}
 
     // A game, or what went wrong in it. The workers come upon the same faults.
     void Take(std::string_view line) {
@@ -116,9 +122,9 @@ class Collector {
         }
         Report report;
         if (const engine::Error error = engine::ReadJson(line, report)) return engine::LogError(error.text);
-        std::vector<SimulatedGame>& games = mSets[static_cast<std::size_t>(report.set)];
+        std::vector<SimulatedGame>& games = mGames[static_cast<std::size_t>(report.set)];
         games.push_back(std::move(report.game));
-        while (mNext < mSets.size() && static_cast<int>(mSets[mNext].size()) == mRequest.games) GiveNext();
+        while (mNext < mSets.size() && static_cast<int>(mGames[mNext].size()) == mRequest.games) GiveNext();
     }
     void GiveRest() {
         while (mNext < mSets.size()) GiveNext();
@@ -126,16 +132,16 @@ class Collector {
 
   private:
     void GiveNext() {
-        std::vector<SimulatedGame> games = std::move(mSets[mNext]);
+        std::vector<SimulatedGame> games = std::move(mGames[mNext]);
         std::ranges::sort(games, {}, &SimulatedGame::playNumber);
-        const std::size_t players = mRequest.players.size();
-        mHeard(mRequest.stages[mNext / players], mRequest.players[mNext % players], games);
+        mHeard(mSets[mNext], games);
         ++mNext;
     }
 
     const SimulateRequest& mRequest;
     const GamesHeard& mHeard;
-    std::vector<std::vector<SimulatedGame>> mSets;
+    std::vector<SimulateSet> mSets;
+    std::vector<std::vector<SimulatedGame>> mGames;  // of each set
     std::size_t mNext = 0;
     std::set<std::string> mTold;
 };

@@ -12,7 +12,7 @@ void Stages(benchmark::State& state) {
     request.games = 400;
     std::size_t played = 0;
     for (auto _ : state) {
-        PlayOnAllCores(request, [&played](int, int, const std::vector<SimulatedGame>& games) {
+        PlayOnAllCores(request, [&played](const SimulateSet&, const std::vector<SimulatedGame>& games) {
             played += games.size();
         });
     }

@@ -22,6 +22,23 @@ ReplaceBooster::NewIds ReplaceBooster::FindNewIds(const PuzzleBoard& board, cons
     return ids;
 }
 
+ReplaceData ReplaceBooster::SomeFruits(const PuzzleBoard& board, int count, std::vector<int> newIds,
+                                       const std::vector<int>& takenCells) {
+    ReplaceData data;
+    data.replaceCount = count;
+    data.actionId = std::move(newIds);
+    std::vector<Tile*> fruits =
+        board.CollectTopLayerTilesByColor(board.CurrentLevel()->availableColors, false);
+    std::erase_if(fruits, [&takenCells](const Tile* tile) { return Contains(takenCells, tile->GetCoord()); });
+    while (!fruits.empty() && static_cast<int>(data.tileIndx.size()) < count) {
+        Tile* tile = GetRandomItem(fruits, engine::Runtime::Get().random);
+        RemoveIfContains(fruits, tile);
+        data.tileIndx.push_back(tile->GetCoord());
+        AddIfNotContains(data.replaceTypeArray, tile->GetBlockType());
+    }
+    return data;
+}
+
 void ReplaceBooster::SetResolveData(PuzzleBoard& board, const ReplaceData& replaceData, int effectIndex) {
     mReplaceTiles.clear();
     const Level* level = board.CurrentLevel();

@@ -22,6 +22,10 @@ class ReplaceBooster final : public Booster {
   public:
     using Booster::Resolve;
 
+    // Some fruits by chance, but none on the cells that are taken.
+    static ReplaceData SomeFruits(const PuzzleBoard& board, int count, std::vector<int> newIds,
+                                  const std::vector<int>& takenCells);
+
     void SetResolveData(PuzzleBoard& board, const ReplaceData& replaceData, int effectIndex);
     std::vector<engine::Vector3> GetReplaceTilePostion() const;  // in the world
     virtual void Resolve(PuzzleBoard& board, engine::Callback callback);

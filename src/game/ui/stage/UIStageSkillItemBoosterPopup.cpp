@@ -49,21 +49,9 @@ void UIStageSkillItemBoosterPopup::UseItem(int item) {
 
 void UIStageSkillItemBoosterPopup::Replace(const SkillTable& skill) {
     PuzzleBoard* board = PuzzleStageManager::Instance()->CurrentPhaseBoard();
-    const Level* level = board ? board->CurrentLevel() : nullptr;
-    if (!level || level->availableColors.empty()) return;
-    std::vector<Tile*> candidates = board->CollectTopLayerTilesByColor(level->availableColors, false);
-    std::erase_if(candidates,
-                  [this](const Tile* tile) { return Contains(mTileIndexList, tile->GetCoord()); });
-
-    ReplaceData data;
-    data.replaceCount = skill.actionValue;
-    data.actionId = skill.actionId;
-    while (!candidates.empty() && static_cast<int>(data.tileIndx.size()) < skill.actionValue) {
-        Tile* tile = GetRandomItem(candidates, engine::Runtime::Get().random);
-        RemoveIfContains(candidates, tile);
-        data.tileIndx.push_back(tile->GetCoord());
-        AddIfNotContains(data.replaceTypeArray, tile->GetBlockType());
-    }
+    if (!board || !board->CurrentLevel()) return;
+    const ReplaceData data =
+        ReplaceBooster::SomeFruits(*board, skill.actionValue, skill.actionId, mTileIndexList);
     AddRangeNotContains(mTileIndexList, data.tileIndx);
     ReplaceBooster booster;
     booster.SetResolveData(*board, data, 0);

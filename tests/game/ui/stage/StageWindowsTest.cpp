@@ -372,7 +372,7 @@ TEST_F(StageWindows, ItemsComeOntoTheBoardBeforePlay) {
     stage.OnStageEnd();
     StartStage({201, 202, 203});
     runtime.RunFor(1);
-    EXPECT_EQ(SpecialBlocks(), usual + 3);
+    EXPECT_EQ(SpecialBlocks(), usual + 5);  // three line crackers, a bomb and a piñata
 }
 
 TEST_F(StageWindows, AnItemThatBringsItselfIsUsedOnce) {

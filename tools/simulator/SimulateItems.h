@@ -1,0 +1,23 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+namespace game {
+
+class PuzzleBoard;
+
+// The items that a simulated player has for a game. Those for the start come onto the board at once; the others
+// he keeps for his last moves, and uses them where they help most.
+class SimulateItems {
+  public:
+    SimulateItems() = default;
+    explicit SimulateItems(std::vector<int> items) : mLeft(std::move(items)) {}
+
+    bool UseNext(PuzzleBoard& board);  // false: he makes a move instead
+
+  private:
+    std::vector<int> mLeft;
+};
+
+}  // namespace game
