@@ -17,10 +17,11 @@ class UIBaseWindow : public UIBase {
     // Set in the window's template. Animator and panel: those on the window itself, if none are named.
     LayerInOrderType mAwakeOrder = LayerInOrderType::Default;
     bool mCloseDestory = false;                           // it is not kept for the next time
+    bool mCoversOthers = false;                           // windows below it step back while it is open
     engine::Ref<engine::Animator> mEnableAni;             // open while its "on" is set
     engine::Ref<engine::Panel> mPanel;                    // its sorting layer is the window's
     std::vector<engine::Ref<engine::Panel>> mChildPanel;  // stacked with it, in front
-    DESCRIBE(UIBaseWindow, UIBase, mAwakeOrder, mCloseDestory, mEnableAni, mPanel, mChildPanel)
+    DESCRIBE(UIBaseWindow, UIBase, mAwakeOrder, mCloseDestory, mCoversOthers, mEnableAni, mPanel, mChildPanel)
     DESCRIBE_METHODS(Close)
 
     void SetInfo(Info data) override;

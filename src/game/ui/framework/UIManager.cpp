@@ -142,7 +142,17 @@ void UIManager::OnCreateUIStart(UIBaseWindow& window) {
     band.panels.push_back(window.mPanel);
     band.panels.insert(band.panels.end(), window.mChildPanel.begin(), window.mChildPanel.end());
     StackPanels(band, window.mCurrentLayer, window.mCurrentOrder);
+    CoverWindows();
     SendTopWidgetSendEvent();
+}
+
+void UIManager::CoverWindows() {
+    bool isCovered = false;
+    FindFromTop([&isCovered](const UIBaseWindow& window) {
+        if (window.mEnableAni && !window.IsClose()) window.mEnableAni->SetBool("covered", isCovered);
+        isCovered |= window.mCoversOthers && !window.IsClose();
+        return false;
+    });
 }
 
 void UIManager::StackPanels(Band& band, SortingLayerType layer, LayerInOrderType order) {

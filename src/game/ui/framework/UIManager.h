@@ -77,6 +77,7 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     }
 
     void OnCreateUIStart(UIBaseWindow& window);  // a window shows for the first time since it was opened
+    void CoverWindows();                         // those below one that covers others step back
     void InActiveWindow(UIBaseWindow& window);   // hides it, without callbacks
     void RemoveUI(UIBaseWindow& window);         // destroys a pooled one
     void RemovePoolDestroy(UIBaseWindow& window);

@@ -17,6 +17,18 @@ namespace {
 
 const engine::DescribedClasses<UIStageReady_StageInfo> kClass;
 
+constexpr float kWidestGap = 110;
+
+// The fewer there are, the further they stand apart.
+void Spread(engine::Table& slots, const engine::Widget* well, std::size_t count) {
+    slots.gap.x = 0;
+    slots.Reposition();
+    if (!well || count < 2) return;
+    const float room = well->Size().x - slots.Box().width;
+    slots.gap.x = std::clamp(room / static_cast<float>(count), 0.0f, kWidestGap);
+    slots.Reposition();
+}
+
 }  // namespace
 
 void UIStageReady_StageInfo::SetBlockData(std::vector<StageGoal> goals) {
@@ -54,7 +66,7 @@ void UIStageReady_StageInfo::SetGoalAndSpawners() {
         }
         if (i < mTickArray.size() && mTickArray[i]) mTickArray[i]->SetActive(count <= 0);
     }
-    if (mGoalIconGroup) mGoalIconGroup->Reposition();
+    if (mGoalIconGroup) Spread(*mGoalIconGroup, Object().GetComponent<engine::Widget>(), mGoalList.size());
 }
 
 }  // namespace game
