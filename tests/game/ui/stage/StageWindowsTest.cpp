@@ -164,6 +164,18 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
 
 // --- Ready
 
+TEST_F(StageWindows, TheReadyWindowHidesTheOneBehindIt) {
+    UIWindowGameResult& result = OpenResult(true);
+    runtime.RunFor(1);
+    const auto* stall = result.Object().FindChild("body")->GetComponent<engine::Widget>();
+    result.OnNext();
+    runtime.RunFor(1);
+    EXPECT_EQ(stall->color.a, 0);
+    manager.FindUIWindow<UIWindowStageReady>(true)->OnClose();
+    runtime.RunFor(1);
+    EXPECT_EQ(stall->color.a, 1);
+}
+
 TEST_F(StageWindows, AStageStartsOnceHoweverOftenOneTaps) {
     for (const bool fadePlays : {false, true}) {
         said.clear();
