@@ -34,7 +34,7 @@ const std::map<std::string, std::vector<std::string>> kRooms{
     {"game/stage", {"game/board/boosters", "game/player", "game/ui/framework"}},
     {"game/ui/goods", {"game/ui/framework"}},
     {"game/ui/stage", {"game/stage", "game/ui/goods"}},
-    {"game/ui/tutorials", {"game/stage"}},
+    {"game/ui/tutorials", {"game/ui/stage"}},
     {"game/ui/lobby", {"game/ui/framework"}},
     {"game/ui/shop", {"game/ui/framework"}},
     {"game/ui/events", {"game/ui/framework"}},

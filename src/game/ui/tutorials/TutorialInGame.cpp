@@ -1,11 +1,13 @@
 #include "game/ui/tutorials/TutorialInGame.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/render/Layers.h"
+#include "game/board/play/PuzzleTileGrid.h"
 #include "game/flow/UIEvent.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/ui/tutorials/UITutorialStory.h"
@@ -13,9 +15,9 @@
 namespace game {
 namespace {
 
-const engine::DescribedClasses<TutorialStepBase, TutorialInGame, TutorialMove, UITutorialStory> kClasses;
+const engine::DescribedClasses<TutorialStepBase, TutorialInGame, UITutorialStory> kClasses;
 
-constexpr int kFirstMatch = 500001;  // three in a row will do; later ones teach what more can make
+constexpr int kNoCell = -1;
 
 PuzzleBoard* Board() {
     return PuzzleStageManager::Instance()->CurrentPhaseBoard();
@@ -30,31 +32,88 @@ void SetLayerOfTree(engine::SceneObject& object, int layer) {
 
 void TutorialInGame::OnCreated() {
     TutorialStepBase::OnCreated();
-    UIEvent::AddEvent<EventStageHandleInputDrag, &TutorialInGame::OnMoveMade>(*this);
+    UIEvent::AddEvent<EventStageHandleInputDrag, &TutorialInGame::OnDragged>(*this);
+    UIEvent::AddEvent<EventStageHandleInputTouch, &TutorialInGame::OnTapped>(*this);
+    UIEvent::AddEvent<InGameSkillUseCountRefresh, &TutorialInGame::OnItemUsed>(*this);
 }
 
 void TutorialInGame::PreRunNextStepAction() {
     mGoesOnWhenSaid = true;
-    mIsPlayersTurn = IsWordless(mStartIndex);
+    mTurn = TutorialTurn::None;
+    mKnowsMove = false;
+    std::size_t step = mStartIndex;
+    for (; step < Steps().size() && mTurn == TutorialTurn::None; ++step) {
+        const Row<TutorialStepTable> row =
+            GameTableManager::GetNullableData<TutorialStepTable>(Steps()[step]);
+        if (row && row->type == 0) mTurn = static_cast<TutorialTurn>(row->dialogue);
+    }
+    mIsPlayersTurn = mTurn != TutorialTurn::None && step == mStartIndex + 1;
+    if (mWords) mWords->SetActive(true);
     HoldBoard(!mIsPlayersTurn);
 }
 
-// The board may be mixed while the hand is there, or a bomb be tapped: then another move is shown.
 void TutorialInGame::OnUpdate() {
     PuzzleBoard* board = Board();
-    if (!mMove || !board) return;
-    const bool isReady = board->CurrentlyHandleInput() &&
-                         (mMove->IsPossible(*board) || mMove->Find(*board, Index() == kFirstMatch));
-    mMove->Object().SetActive(isReady);
-    if (isReady && mIsPlayersTurn) {
-        if (!mLimitedBoard) TileInputOn(*board, mMove->Cells());
-    } else {
-        AllTileInputOn();
-    }
+    if (!mPointer || !board) return;
+    mTurn == TutorialTurn::Item ? ShowItem(*board) : ShowMove(*board);
 }
 
-void TutorialInGame::OnMoveMade() {
-    if (mLimitedBoard) RunNextStep();
+// The board may be mixed while the hand is there, or a bomb be tapped: then another move is shown. It will
+// have fruit to match again, but not always a bomb.
+void TutorialInGame::ShowMove(PuzzleBoard& board) {
+    const bool isResting = board.CurrentlyHandleInput();
+    if (isResting && !(mKnowsMove && mMove.IsPossible(board))) mKnowsMove = mMove.Find(board, mTurn);
+    if (!isResting || !mKnowsMove) {
+        mPointer->Cover();
+        mPointer->HideHand();
+        AllTileInputOn();
+        const bool isMatch = mTurn == TutorialTurn::Match || mTurn == TutorialTurn::FirstMatch;
+        if (isResting && mIsPlayersTurn && !isMatch) RunNextStep();
+        return;
+    }
+    const PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
+    engine::Vector3 lowest = *grid.GetTilePos(mMove.Cells().front()), highest = lowest;
+    for (const int cell : mMove.Matched()) {
+        const engine::Vector3 place = *grid.GetTilePos(cell);
+        lowest = {std::min(lowest.x, place.x), std::min(lowest.y, place.y), 0};
+        highest = {std::max(highest.x, place.x), std::max(highest.y, place.y), 0};
+    }
+    const engine::Vector3 half{grid.TileSize() / 2, grid.TileSize() / 2, 0};
+    mPointer->Uncover(lowest - half, highest + half);
+    if (!mIsPlayersTurn) return AllTileInputOn();
+    mPointer->Drag(*grid.GetTilePos(mMove.Cells().front()), *grid.GetTilePos(mMove.Cells().back()));
+    if (!mLimitedBoard) TileInputOn(board, mMove.Cells());
+}
+
+// Whoever thinks better of it, or has no more of them, is not stuck either.
+void TutorialInGame::ShowItem(PuzzleBoard& board) {
+    const bool isAiming = mIsPlayersTurn && TutorialItem::IsAiming();
+    if (mWords) mWords->SetActive(!isAiming);
+    if (isAiming) {
+        AllTileInputOn();
+        mPointer->Cover();
+        const engine::Vector3 place = mItem.Target(board);
+        return mPointer->Drag(place, place);
+    }
+    const engine::Widget* button = TutorialItem::Button();
+    if (!button) return mIsPlayersTurn ? RunNextStep() : mPointer->Cover();
+    const std::array<engine::Vector3, 4> corners = button->WorldCorners();
+    mPointer->Uncover(corners[0], corners[2]);
+    if (!mIsPlayersTurn) return;
+    mPointer->Drag(button->WorldCenter(), button->WorldCenter());
+    if (!mLimitedBoard) TileInputOn(board, std::array{kNoCell});
+}
+
+void TutorialInGame::OnDragged() {
+    if (mLimitedBoard && mTurn != TutorialTurn::Item) RunNextStep();
+}
+
+void TutorialInGame::OnTapped() {
+    if (mLimitedBoard && mTurn == TutorialTurn::Tap) RunNextStep();
+}
+
+void TutorialInGame::OnItemUsed() {
+    if (mIsPlayersTurn && mTurn == TutorialTurn::Item) RunNextStep();
 }
 
 void TutorialInGame::HoldBoard(bool isHeld) {
@@ -89,7 +148,11 @@ void TutorialInGame::Close() {
     AllTileInputOn();
     mIsPlayersTurn = false;
     HoldBoard(false);
-    if (mMove) mMove->Object().SetActive(false);
+    mTurn = TutorialTurn::None;
+    if (mPointer) {
+        mPointer->Cover();
+        mPointer->HideHand();
+    }
     TutorialStepBase::Close();
 }
 

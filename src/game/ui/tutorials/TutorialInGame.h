@@ -3,17 +3,22 @@
 #include <span>
 
 #include "game/board/play/PuzzleBoard.h"
+#include "game/ui/tutorials/TutorialItem.h"
 #include "game/ui/tutorials/TutorialMove.h"
+#include "game/ui/tutorials/TutorialPointer.h"
 #include "game/ui/tutorials/TutorialStepBase.h"
 
 namespace game {
 
-// Teaches on the board. While something is said, the board takes no touches; a step without words is the
-// player's turn: a hand shows him a move, and that one he can make.
+// Teaches on the board. While something is said, the board takes no touches. Then comes the player's turn: a
+// hand shows him what to do, and only that he can do.
 class TutorialInGame final : public TutorialStepBase {
   public:
-    engine::Ref<TutorialMove> mMove;
-    DESCRIBE(TutorialInGame, TutorialStepBase, mMove)
+    engine::Ref<TutorialPointer> mPointer;
+    engine::Ref<engine::SceneObject> mWords;
+    DESCRIBE(TutorialInGame, TutorialStepBase, mPointer, mWords)
+
+    const TutorialMove& ShownMove() const { return mMove; }
 
     void Close() override;
 
@@ -24,14 +29,22 @@ class TutorialInGame final : public TutorialStepBase {
     void PreRunNextStepAction() override;
 
   private:
-    void OnMoveMade();
+    void ShowMove(PuzzleBoard& board);
+    void ShowItem(PuzzleBoard& board);
+    void OnDragged();
+    void OnTapped();
+    void OnItemUsed();
     void HoldBoard(bool isHeld);
     void TileInputOn(PuzzleBoard& board, std::span<const int> cells);
     void AllTileInputOn();
     static void ChangeInputLayer(const PuzzleBoard& board, std::span<const int> cells);  // none: all of them
 
-    bool mHoldsBoard = false;
+    TutorialTurn mTurn = TutorialTurn::None;  // this one, or the one that the words are about
     bool mIsPlayersTurn = false;
+    TutorialMove mMove;
+    bool mKnowsMove = false;
+    TutorialItem mItem;
+    bool mHoldsBoard = false;
     engine::Ref<PuzzleBoard> mLimitedBoard;  // not all of its blocks can be touched
 };
 

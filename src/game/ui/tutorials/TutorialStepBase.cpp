@@ -47,11 +47,14 @@ engine::SceneObject* TutorialStepBase::ShowObjectArray() {
     return object;
 }
 
-// False: there is nothing that could say it.
+// False: there is nothing that could say it. What says nothing waits for a click.
 bool TutorialStepBase::Say(const TutorialStepTable& step) {
-    return static_cast<TutorialStepType>(step.type) == TutorialStepType::StroyLobby
-               ? StroyLobby(step.dialogue)
-               : ShowTutorialStory(step.dialogue);
+    switch (static_cast<TutorialStepType>(step.type)) {
+        case TutorialStepType::StroyLobby: return StroyLobby(step.dialogue);
+        case TutorialStepType::StroyTutorial:
+        case TutorialStepType::StroyPopup: return ShowTutorialStory(step.dialogue);
+        default: return true;
+    }
 }
 
 bool TutorialStepBase::StroyLobby(int story) {

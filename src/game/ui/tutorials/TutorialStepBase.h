@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <span>
 #include <vector>
 
 #include "engine/core/Function.h"
@@ -34,10 +35,7 @@ class TutorialStepBase : public UIBaseWindow {
   protected:
     virtual void PreRunNextStepAction() {}  // mStartIndex: the step that is about to come
 
-    int Index() const { return mTable ? mTable->index : 0; }
-    bool IsWordless(std::size_t step) const {
-        return mTable && step < mTable->step.size() && mTable->step[step] == 0;
-    }
+    std::span<const int> Steps() const { return mTable ? std::span(mTable->step) : std::span<const int>(); }
 
     std::size_t mStartIndex = 0;
     bool mGoesOnWhenSaid = false;  // without a click

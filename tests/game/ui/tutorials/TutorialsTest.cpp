@@ -1,10 +1,13 @@
+#include <algorithm>
 #include <string>
 
 #include "engine/render/Layers.h"
 #include "game/app/EngineScenes.h"
+#include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleCamera.h"
 #include "game/board/play/PuzzleTileGrid.h"
+#include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/ui/GameWindows.h"
@@ -37,15 +40,21 @@ struct Tutorials : GameWindows {
     void Drag(int from, int to) {
         const PuzzleBoard& board = *stage.CurrentPhaseBoard();
         const int width = board.CurrentPuzzleGrid()->Width();
-        const auto place = [&](int cell) {
-            return PuzzleCamera::ActiveCamera()->WorldToScreen(*board.GetTilePos(cell % width, cell / width));
-        };
-        engine::Input::Get().Press(place(from));
+        Drag(*board.GetTilePos(from % width, from / width), *board.GetTilePos(to % width, to / width));
+    }
+    void Drag(engine::Vector3 from, engine::Vector3 to) {
+        const engine::Camera& camera = *PuzzleCamera::ActiveCamera();
+        engine::Input::Get().Press(camera.WorldToScreen(from));
         runtime.RunFrame();
-        engine::Input::Get().Move(place(to));
+        engine::Input::Get().Move(camera.WorldToScreen(to));
         runtime.RunFrame();
-        engine::Input::Get().Release(place(to));
+        engine::Input::Get().Release(camera.WorldToScreen(to));
         runtime.RunFor(3);
+    }
+    void FollowTheHand() {
+        const engine::TweenPosition& hand = *Shown()->mPointer->mHand;
+        const engine::SceneObject& pointer = Shown()->mPointer->Object();
+        Drag(pointer.ToWorld(hand.from), pointer.ToWorld(hand.to));
     }
 
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
@@ -55,7 +64,7 @@ TEST_F(Tutorials, TheFirstMatchIsShownUntilItWasMadeOnce) {
     Start(1);
     ASSERT_TRUE(Shown());
     const int moves = stage.CurrentLimit();
-    const auto [from, to] = Shown()->mMove->Cells();
+    const int from = Shown()->ShownMove().Cells().front(), to = Shown()->ShownMove().Cells().back();
 
     const int width = stage.CurrentPhaseBoard()->CurrentPuzzleGrid()->Width();
     for (int cell = 0; cell + 1 < width * width; ++cell) {  // every other way to the right
@@ -83,10 +92,36 @@ TEST_F(Tutorials, TheFirstMatchIsShownUntilItWasMadeOnce) {
     EXPECT_FALSE(Shown());
 }
 
+// Who can't read does what the hand does.
+TEST_F(Tutorials, EveryLessonIsFinishedByFollowingTheHand) {
+    CachingManager::AddItem(301, 1);
+    int count = 0;
+    for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartTutorials()) {
+        SCOPED_TRACE(lesson->index);
+        Start(lesson->tutorialStart - 10000);
+        for (int touch = 0; touch < 4 && Shown(); ++touch) {
+            ASSERT_TRUE(Shown()->mPointer->mHand->IsActive());
+            FollowTheHand();
+        }
+        EXPECT_FALSE(Shown());
+        EXPECT_TRUE(CachingManager::IsCompleteStep(lesson->index));
+        const GameState& state = *stage.CurrentPhaseBoard()->CurrentGameState();
+        const auto hasSome = [&state](const CollectBlockGoal* goal) {
+            return state.GetCollectBlockAmount(goal->collect, goal->isBase) > 0 ||
+                   GameTableManager::GetBlockData(goal->collect)->sub ==
+                       BlockSubType::GoalCollect;  // it sinks
+        };
+        EXPECT_TRUE(std::ranges::any_of(state.TryGoalCollectBlocks(false), hasSome));
+        ++count;
+        stage.OnStageEnd();
+    }
+    EXPECT_GT(count, 10);
+}
+
 TEST_F(Tutorials, TheBackKeySkipsAndGivesTheBoardBack) {
     Start(1);
     ASSERT_TRUE(Shown());
-    const auto [from, to] = Shown()->mMove->Cells();
+    const int from = Shown()->ShownMove().Cells().front(), to = Shown()->ShownMove().Cells().back();
     PressBack();
     runtime.RunFor(1);
     EXPECT_FALSE(Shown());
