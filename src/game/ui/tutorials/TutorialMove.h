@@ -12,7 +12,7 @@ class PuzzleBoard;
 // What the player does himself in a lesson: the `dialogue` of a step without a type.
 enum class TutorialTurn {
     None,
-    Match,       // the best one: what the goals ask for comes first, then what makes the best special block
+    Match,       // the best one: what hits most obstacles, then what makes the best special block
     FirstMatch,  // three in a row will do
     Tap,         // a special block
     Mix,         // two special blocks, or a piñata and a fruit
