@@ -2,7 +2,7 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 #include <vector>
 
 #include "bench/game/board/WholeGame.h"
@@ -10,10 +10,11 @@
 namespace game {
 namespace {
 
-using Moment = std::chrono::steady_clock;
-
-double MillisecondsSince(Moment::time_point start) {
-    return std::chrono::duration<double, std::milli>(Moment::now() - start).count();
+// Of this thread, whatever else the machine does.
+double CpuMilliseconds() {
+    timespec used{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+    return static_cast<double>(used.tv_sec) * 1e3 + static_cast<double>(used.tv_nsec) / 1e6;
 }
 
 std::string LevelWithGoals() {
@@ -32,9 +33,9 @@ void StageCascade(benchmark::State& state) {
     std::size_t drawCalls = 0, most = 0;
     for (auto _ : state) {
         game.Play();
-        const Moment::time_point start = Moment::now();
+        const double start = CpuMilliseconds();
         game.runtime.RunFrame();
-        frames.push_back(MillisecondsSince(start));
+        frames.push_back(CpuMilliseconds() - start);
         drawCalls += game.device.drawCalls;
         most = std::max<std::size_t>(most, game.device.drawCalls);
     }
