@@ -8,6 +8,10 @@ void DragForwarder::OnPress(bool isPressed) {
     if (scrollView) scrollView->Press(isPressed);
 }
 
+void DragForwarder::OnDisabled() {
+    if (scrollView) scrollView->Press(false);
+}
+
 void DragForwarder::OnDrag(Vector2 way) {
     if (scrollView) scrollView->Drag(way);
 }

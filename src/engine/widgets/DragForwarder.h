@@ -15,6 +15,7 @@ class DragForwarder : public TouchArea {
 
   protected:
     void OnPress(bool isPressed) override;
+    void OnDisabled() override;
     void OnDrag(Vector2 way) override;
     void OnWheel(float notches) override;
     void OnPan(Vector2 way) override;

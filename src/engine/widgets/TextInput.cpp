@@ -45,7 +45,9 @@ void TextInput::Leave() {
 }
 
 void TextInput::OnDisabled() {
-    if (mHasFocus) OnFocus(false);
+    if (!mHasFocus) return;
+    OnFocus(false);
+    UISystem::Get().SetFocus(nullptr);  // so that a tap selects it again
 }
 
 void TextInput::OnFocus(bool hasFocus) {
@@ -81,6 +83,7 @@ void TextInput::OnClick() {
 // --- Typing ------------------------------------------------------------------------------------------------
 
 void TextInput::OnTyping(const InputEvent& event) {
+    mCaret = Caret();
     mLastTyping = Runtime::Get().clock.RealTime();
     if (event.kind == InputEvent::Kind::Composition) {
         mComposition = event.text;
@@ -139,6 +142,14 @@ void TextInput::Erase(std::size_t from, std::size_t to) {
     SetValue(std::move(changed));
 }
 
+// Somebody else may have changed the text: the caret stands between two of its letters.
+std::size_t TextInput::Caret() const {
+    const std::size_t wanted = std::min(mCaret, value.size());
+    std::size_t place = 0;
+    while (place < wanted) place = NextLetter(value, place);
+    return place;
+}
+
 std::size_t TextInput::LetterBefore(std::size_t position) const {
     std::size_t before = 0;
     for (std::size_t i = 0; i < position; i = NextLetter(value, i)) before = i;
@@ -148,7 +159,6 @@ std::size_t TextInput::LetterBefore(std::size_t position) const {
 void TextInput::SetValue(std::string text) {
     if (text == value) return;
     value = std::move(text);
-    mCaret = std::min(mCaret, value.size());
     onChange.Call();
 }
 
@@ -157,7 +167,7 @@ void TextInput::SetValue(std::string text) {
 void TextInput::Arrange() {
     if (focused) focused->SetActive(mHasFocus);
     if (!label) return;
-    const std::size_t caretAt = std::min(mCaret, value.size());
+    const std::size_t caretAt = Caret();
     const bool showsHint = value.empty() && mComposition.empty();
     label->text = showsHint ? hint : value;
     label->text.insert(showsHint ? 0 : caretAt, mComposition);

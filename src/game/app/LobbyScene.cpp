@@ -17,6 +17,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/framework/UIWindowLoading.h"
+#include "game/ui/framework/console/LobbySceneConsole.h"
 #include "game/ui/lobby/UIWindowLobby.h"
 #include "game/ui/lobby/UIWindowLobbyCollect.h"
 
@@ -25,10 +26,18 @@ namespace {
 
 constexpr int kGoOn = 1003019;
 
+// Players have none.
+#ifdef NDEBUG
+constexpr bool kHasConsole = false;
+#else
+constexpr bool kHasConsole = true;
+#endif
+
 }  // namespace
 
 engine::Routine LobbyScene::EnterScene(Data stageData) {
     EffectManager::Instance()->Clear();
+    if (kHasConsole) LobbySceneConsole::RegisterCommands();
     co_await GameScene::EnterScene(std::move(stageData));
 }
 
@@ -49,6 +58,7 @@ engine::Routine LobbyScene::LoadSceneComplete() {
 
 engine::Routine LobbyScene::ExitScene() {
     SoundManager::Instance()->StopBgmSound();
+    if (kHasConsole) LobbySceneConsole::UnRegisterCommands();
     UIManager::Instance().RemoveUISubTopLayer();
     IsLoadBGComplete = false;
     co_await GameScene::ExitScene();

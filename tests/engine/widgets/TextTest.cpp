@@ -1,3 +1,5 @@
+#include <map>
+
 #include "engine/render/Font.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
@@ -127,6 +129,28 @@ TEST_F(TextInputTest, TypesAtItsCaret) {
     Type("Ann=x");
     EXPECT_EQ(submitted, "Ann");
     EXPECT_EQ(input->value, "Ann") << "Enter ends it";
+}
+
+TEST_F(TextInputTest, MayBeChangedAndPutAwayWhileItIsTypedIn) {
+    for (const auto& [text, typed] :
+         std::map<std::string, std::string>{{"", "x"}, {"é", "éx"}, {"한국", "한x국"}}) {
+        input->SetValue("");
+        Tap({});
+        Type("abc");
+        input->value = text;
+        Type("x");
+        EXPECT_EQ(input->value, typed);
+        input->value = text;
+        Type("--");
+        EXPECT_EQ(input->value, "");
+    }
+    window.SetActive(false);
+    EXPECT_FALSE(input->HasFocus());
+    window.SetActive(true);
+    input->SetValue("");
+    Tap({});
+    Type("ab");
+    EXPECT_EQ(input->value, "ab");
 }
 
 TEST_F(TextInputTest, ShowsWhatIsComposedBeforeItIsFinal) {

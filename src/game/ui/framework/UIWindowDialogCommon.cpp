@@ -83,11 +83,11 @@ bool UIWindowDialogCommon::IsResendPopup() const {
 }
 
 void UIWindowDialogCommon::OnConfirmClick() {
-    Answer(DialogButtonClickType::Confirm, mDontCloseConfirm);
+    Answer(DialogButtonClickType::Confirm, &UIWindowDialogCommon::mDontCloseConfirm);
 }
 
 void UIWindowDialogCommon::OnClose() {
-    Answer(DialogButtonClickType::Cancel, mDontCloseCancel);
+    Answer(DialogButtonClickType::Cancel, &UIWindowDialogCommon::mDontCloseCancel);
 }
 
 bool UIWindowDialogCommon::OnKeyEscapeExcute() {
@@ -95,7 +95,7 @@ bool UIWindowDialogCommon::OnKeyEscapeExcute() {
     return true;
 }
 
-void UIWindowDialogCommon::Answer(DialogButtonClickType clicked, bool staysOpen) {
+void UIWindowDialogCommon::Answer(DialogButtonClickType clicked, bool UIWindowDialogCommon::*staysOpen) {
     if (IsClose()) return;  // answered already; it is only still to be seen
     // The one who asked may end this dialog, or open it anew with another question.
     const engine::Ref<UIWindowDialogCommon> self = this;
@@ -103,7 +103,7 @@ void UIWindowDialogCommon::Answer(DialogButtonClickType clicked, bool staysOpen)
     CallBack callback = std::exchange(mCallBack, {});
     if (callback) callback(clicked);
     if (!self || GetInfoData() != asked) return;
-    if (staysOpen) {
+    if (this->*staysOpen) {  // also if he only just said so
         mCallBack = std::move(callback);
     } else {
         Close();

@@ -58,7 +58,7 @@ class UIWindowDialogCommon final : public UIBaseDialogWindow {
     bool IsKeyEscapeExcute() const override { return true; }
 
   private:
-    void Answer(DialogButtonClickType clicked, bool staysOpen);
+    void Answer(DialogButtonClickType clicked, bool UIWindowDialogCommon::*staysOpen);
 
     CallBack mCallBack;
     bool mDontCloseConfirm = false;

@@ -118,6 +118,14 @@ TEST_F(Windows, AnAnswerMayKeepTheDialogOpen) {
     dialog->OnClose();
     dialog->OnClose();  // a second tap while it closes
     EXPECT_EQ(said, "a+a+a-");
+
+    engine::Ref<UIWindowDialogCommon> asked;  // decides while it answers
+    asked = UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, "b", [&](DialogButtonClickType) {
+        said += "b";
+        asked->SetDontClose(said != "a+a+a-bb", false);
+    });
+    for (int tap = 0; tap < 3; ++tap) asked->OnConfirmClick();
+    EXPECT_EQ(said, "a+a+a-bb");
 }
 
 TEST_F(Windows, OnlyTheTopLayerOutlivesAScene) {
@@ -190,7 +198,7 @@ TEST_F(Windows, OpenAndCloseFromWithinTheirOwnCallbacks) {
         if (depth > 3) return;
         ++depth;
         UIBaseWindow* window = nullptr;
-        switch (random.Range(0, 6)) {
+        switch (random.Range(0, 10)) {
             case 0:
                 window = UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonTwo, "a",
                                                     [&](DialogButtonClickType) { act(); });
@@ -208,7 +216,8 @@ TEST_F(Windows, OpenAndCloseFromWithinTheirOwnCallbacks) {
                 break;
             case 4: manager.OnKeyEscapeExcute(); break;
             default:
-                if (!opened.empty() && opened.back()) opened.back()->Close();
+                if (opened.empty()) break;
+                if (const engine::Ref<UIBaseWindow> any = random.Pick(opened)) any->Close();
                 break;
         }
         if (window) {
