@@ -42,6 +42,8 @@ class TouchArea : public Component {
     virtual void OnFocus(bool /*hasFocus*/) {}
     virtual void OnTyping(const InputEvent& /*event*/) {}
 
+    void OnObjectDeactivated() override;
+
   private:
     friend class UISystem;
 };

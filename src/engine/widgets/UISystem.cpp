@@ -163,6 +163,10 @@ void UISystem::LetGo(const Press& press) {
     if (press.dragged != press.object) tell(press.dragged);
 }
 
+void UISystem::DropClick(const SceneObject& object) {
+    for (Press& press : mPresses) press.mayClick &= press.object.Get() != &object;
+}
+
 // What was pressed when the lock closed is let go without a click, and so is what was switched off.
 void UISystem::LetGoOfLocked() {
     for (std::size_t i = 0; i < mPresses.size();) {

@@ -22,6 +22,8 @@ class UISystem final : public FrameSystem {
 
     // What is typed goes to this object from now on, until another one is pressed.
     void SetFocus(SceneObject* object);
+    // Whoever presses it now won't have clicked it.
+    void DropClick(const SceneObject& object);
 
     void RunStep(FrameStep step) override;
 

@@ -81,12 +81,14 @@ TEST_F(TouchTest, APressIsOneClickOrNone) {
     EXPECT_EQ(clicked, "") << "something opened over it";
     popup.Destroy();
 
-    Press({0, 0});
-    button.Object().SetActive(false);
-    runtime.RunFrame();
-    button.Object().SetActive(true);
-    Release({0, 0});
-    EXPECT_EQ(clicked, "") << "it was away";
+    for (const bool isSeenAway : {true, false}) {
+        Press({0, 0});
+        button.Object().SetActive(false);
+        if (isSeenAway) runtime.RunFrame();
+        button.Object().SetActive(true);
+        Release({0, 0});
+        EXPECT_EQ(clicked, "") << "it was away";
+    }
     EXPECT_FALSE(isPressed());
 
     Tap({0, 0});
