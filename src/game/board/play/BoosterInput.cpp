@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/platform/Input.h"
+#include "engine/widgets/UICamera.h"
 #include "game/board/IBoosterInput.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
@@ -27,7 +28,7 @@ void BoosterInput::OnBoosterActionMode(bool enable) {
 }
 
 void BoosterInput::HandleBoosterInput(IBoosterInput* castingState) {
-    if (!castingState || !engine::Input::Get().IsPointerReleased()) return;
+    if (!castingState || !engine::Input::Get().IsPointerReleased() || engine::UICamera::IsPointerOnWidget()) return;
     if (Tile* tile = GetBoosterTouchTile()) castingState->OnInput(*tile);
 }
 

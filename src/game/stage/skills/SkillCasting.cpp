@@ -55,7 +55,12 @@ PuzzleBoard* SkillCasting::GetCurrentPuzzleBoard() {
     return PuzzleStageManager::Instance()->CurrentPhaseBoard();
 }
 
+// While the player was aiming, time may have run out: then he keeps the item.
 void SkillCasting::ChangeSkillActionState() {
+    const PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+    if (stage.CurrentStageState() != StageState::Started || !stage.IsSkillActionAble()) {
+        return mSkill->ChangeState(SkillState::None);
+    }
     LogManager::GetLogValue().SkillItemUse(mSkill->Index());
     SkillUse();
 }

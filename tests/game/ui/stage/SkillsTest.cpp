@@ -5,17 +5,21 @@
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
 #include "engine/widgets/UIRoot.h"
+#include "game/app/EngineScenes.h"
+#include "game/board/SeededPlayer.h"
 #include "game/board/play/PuzzleBoard.h"
-#include "game/board/play/PuzzleBoardScroller.h"
+#include "game/board/play/PuzzleCamera.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
+#include "game/player/Goods.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/stage/UIItemShops.h"
 #include "game/ui/stage/UIStageInputLock.h"
@@ -30,12 +34,10 @@ constexpr int kGlove = 301, kBroom = 302, kWand = 303;
 // Skills with their real windows in a real stage, and a note of every item that is spent.
 struct Skills : GameWindows, MessageHost {
     Skills() {
-        engine::SceneObject::Create("boards").AddComponent<PuzzleBoardScroller>();
+        EngineScenes::MakeStage();
         MessageHost::Set(this);
         stage.Initialize();
-        stage.LastSelectedStage = 10003;
-        stage.OnEnterScene();
-        runtime.RunFor(3);
+        Enter(3);
     }
     ~Skills() override {
         MessageHost::Set(nullptr);
@@ -44,7 +46,29 @@ struct Skills : GameWindows, MessageHost {
     bool SendMessage(const IMessage& message) override {
         if (const auto* use = dynamic_cast<const UsingSkillItemMsg*>(&message))
             spent.push_back(use->itemIndex);
+        if (const auto* end = dynamic_cast<const StageEndMsg*>(&message)) result = end->result;
         return isSold;
+    }
+
+    void Enter(int number) {
+        if (stage.GetState() != StageState::Idle) stage.OnStageEnd();
+        stage.LastSelectedStage = static_cast<std::int16_t>(10000 + number);
+        stage.OnEnterScene();
+        for (int i = 0; i < 100 && stage.GetState() != StageState::Started; ++i) runtime.RunFor(0.1f);
+        ASSERT_EQ(stage.GetState(), StageState::Started);
+    }
+    void Aim(int skill) {
+        skills.UseSkill(skill);
+        runtime.RunFor(0.5f);
+    }
+    void Touch(int x, int y) {
+        const std::optional<engine::Vector3> cell = stage.CurrentPhaseBoard()->GetTilePos(x, y);
+        if (!cell) return;
+        const engine::Vector2 place = PuzzleCamera::ActiveCamera()->WorldToScreen(*cell);
+        engine::Input::Get().Press(place);
+        runtime.RunFrame();
+        engine::Input::Get().Release(place);
+        runtime.RunFrame();
     }
 
     UIStageInputLock* Aiming() { return UIManager::Instance().FindUIWindow<UIStageInputLock>(true); }
@@ -67,6 +91,7 @@ struct Skills : GameWindows, MessageHost {
     SkillManager& skills = SkillManager::Instance();
     std::vector<int> spent;
     bool isSold = true;
+    int result = -1;  // of the stage
 };
 
 TEST_F(Skills, AreSpentOnceWhenTheyFire) {
@@ -116,6 +141,112 @@ TEST_F(Skills, EndWithTheStageAtAnyMoment) {
     stage.OnStageEnd();
     runtime.RunFor(2);
     EXPECT_TRUE(skills.CanSkillUse());
+}
+
+TEST_F(Skills, AreKeptWhenTimeRunsOutWhileThePlayerAims) {
+    Enter(26);
+    Aim(kBroom);
+    Touch(3, 3);
+    ASSERT_EQ(skills.GetInputDataCount(), 1);
+    stage.SetLimit(1);
+    while (stage.CurrentLimit() > 0) runtime.RunFrame();
+    runtime.RunFor(0.2f);
+    ASSERT_TRUE(Aiming());
+    Aiming()->OnUse();
+    runtime.RunFor(5);
+    EXPECT_TRUE(spent.empty());
+    stage.Continue();
+    runtime.RunFor(1);
+    ExpectPlayGoesOn();
+}
+
+TEST_F(Skills, AreNotAimedThroughAWindow) {
+    Aim(kBroom);
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, "?", {});
+    runtime.RunFor(1);
+    for (int i = 0; i < 3; ++i) Touch(3, 3);
+    EXPECT_EQ(skills.GetInputDataCount(), 0);
+    PressBack();
+    runtime.RunFor(1);
+    for (int i = 0; i < 2; ++i) Touch(3, 3);
+    EXPECT_EQ(spent, std::vector{kBroom});
+}
+
+TEST_F(Skills, AreSpentOneAtATimeHoweverOneTaps) {
+    for (const int item : {kGlove, kBroom, kWand}) CachingManager::AddItem(item, 1000);
+    UIEvent::Invoke<InGameSkillUseCountRefresh>();
+    stage.SetLimit(1000);
+    static const std::vector<std::string> kTouched{"item-1", "item-2", "item-3", "use",  "use",
+                                                   "cancel", "back",   "cell",   "cell", "cell"};
+    engine::Random random(3);
+    std::size_t known = 0;
+    engine::Nanoseconds last = 0;
+    for (int i = 0; i < 1500 && stage.GetState() == StageState::Started; ++i) {
+        const std::string& name = random.Pick(kTouched);
+        if (name == "back") {
+            if (Aiming()) PressBack();
+        } else if (name == "cell") {
+            Touch(random.Range(0, 7), random.Range(0, 7));
+        } else {
+            Tap(name);
+        }
+        if (random.Range(0, 3) == 0) runtime.RunFor(0.1f);
+        if (spent.size() == known) continue;
+        ASSERT_EQ(spent.size(), ++known);
+        ASSERT_GT(runtime.clock.GameTime() - last, engine::FromSeconds(0.5f));
+        last = runtime.clock.GameTime();
+    }
+    EXPECT_GT(known, 5u);
+    if (Aiming()) PressBack();
+    runtime.RunFor(10);
+    EXPECT_TRUE(skills.CanSkillUse());
+}
+
+TEST_F(Skills, EndAStageAsMovesDo) {
+    PuzzleBoard& board = *stage.CurrentPhaseBoard();
+    GameState& state = *stage.CurrentScore();
+    const Tile* last = nullptr;
+    for (const CollectBlockGoal* goal : state.TryGoalCollectBlocks(true)) {
+        for (const Tile* tile : board.CenterLayer()) {
+            if (tile && tile->BlockID == goal->collect) last = tile;
+        }
+    }
+    ASSERT_TRUE(last);
+    const int block = last->BlockID, x = last->mX, y = last->mY;
+    for (const CollectBlockGoal* goal : state.TryGoalCollectBlocks(true)) {
+        const int left = goal->amount - (goal->collect == block);
+        for (int i = 0; i < left; ++i) state.GoalCollectCount(goal->collect, goal->collect);
+    }
+    Aim(kGlove);
+    Touch(x, y);
+    Touch(x, y);
+    runtime.RunFor(60);
+    EXPECT_EQ(result, 1);
+    EXPECT_EQ(spent, std::vector{kGlove});
+}
+
+// Two taps on any block that can be picked, on boards with all sorts of things.
+TEST_F(Skills, LeaveEveryBoardInOrder) {
+    engine::Random random(1);
+    for (const int number : {26, 40, 60, 105, 118, 131, 140}) {
+        SCOPED_TRACE(number);
+        Enter(number);
+        for (const int skill : {kGlove, kBroom, kWand, kBroom}) {
+            if (stage.GetState() != StageState::Started || !stage.IsSkillActionAble()) break;  // won
+            SCOPED_TRACE(skill);
+            spent.clear();
+            Aim(skill);
+            for (int i = 0; i < 300 && spent.empty(); ++i) {
+                const int x = random.Range(0, 9), y = random.Range(0, 9);
+                Touch(x, y);
+                if (skills.GetInputDataCount() > 0) Touch(x, y);
+            }
+            runtime.RunFor(15);
+            EXPECT_EQ(spent, std::vector{skill});
+            EXPECT_TRUE(skills.CanSkillUse());
+            EXPECT_EQ(FindFault(*stage.CurrentPhaseBoard()), "");
+        }
+    }
 }
 
 // Every kind of action, as the table may name it, with targets that nobody has to pick.
