@@ -25,6 +25,9 @@ void UITutorialStory::ShowLine() {
         if (const engine::Callback callback = std::exchange(mEndCallback, {})) callback();
         return;
     }
+    if (mStoryCharacter && mIndex < mTable->emotion.size()) {
+        mStoryCharacter->SetEmotion(static_cast<Emotion>(mTable->emotion[mIndex]));
+    }
     if (!mLabel || !mTyper) return;
     mLabel->text = GameTableManager::GetText(mTable->stringArray[mIndex]);
     mTyper->Restart();

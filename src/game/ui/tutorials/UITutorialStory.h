@@ -6,6 +6,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Typewriter.h"
 #include "game/tables/TutorialTables.h"
+#include "game/ui/tutorials/StoryCharacterBase.h"
 
 namespace game {
 
@@ -16,7 +17,8 @@ class UITutorialStory final : public engine::Component {
     engine::Ref<engine::Label> mLabel;
     engine::Ref<engine::SceneObject> mEndSymbol;  // the line is complete
     bool mWaitsForTap = true;                     // after the last line
-    DESCRIBE(UITutorialStory, engine::Component, mTyper, mLabel, mEndSymbol, mWaitsForTap)
+    engine::Ref<StoryCharacterBase> mStoryCharacter;
+    DESCRIBE(UITutorialStory, engine::Component, mTyper, mLabel, mEndSymbol, mWaitsForTap, mStoryCharacter)
     DESCRIBE_METHODS(OnTypeerSkip, OnNext)
 
     void SetStoryIndex(int index, engine::Callback onEnd);

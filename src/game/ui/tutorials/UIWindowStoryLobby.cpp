@@ -8,14 +8,17 @@
 #include "game/flow/UIEvent.h"
 #include "game/media/SoundManager.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/tutorials/StoryCharacterBase.h"
 
 namespace game {
 namespace {
 
-const engine::DescribedClasses<UIWindowStoryLobby, StoryCharacterBase> kClasses;
+const engine::DescribedClasses<UIWindowStoryLobby> kClass;
 
 constexpr int kTitle = 1;  // goes on by itself
 constexpr float kTitleSeconds = 3;
+constexpr float kUncoverSeconds = 0.15f;
+enum Acting { kNoActing, kEnter, kLeave };  // of a row
 
 void ShowOnly(const std::vector<engine::Ref<engine::SceneObject>>& objects, int shown) {
     for (std::size_t i = 0; i < objects.size(); ++i) {
@@ -31,17 +34,9 @@ T* At(const std::vector<engine::Ref<T>>& list, int index) {
 
 }  // namespace
 
-void StoryCharacterBase::SetFocus(bool isFocus) {
-    constexpr float kBack = 0.95f, kDark = 150 / 255.0f;
-    if (mSpeaking) mSpeaking->SetActive(isFocus);
-    if (mListening) mListening->SetActive(!isFocus);
-    const float scale = isFocus ? 1 : kBack, light = isFocus ? 1 : kDark;
-    Object().SetLocalScale({scale, scale, 1});
-    engine::SetColorOfWidgets(Object(), {light, light, light, 1});
-}
-
 void UIWindowStoryLobby::OnCreated() {
     UIBaseWindow::OnCreated();
+    mEnableAni = nullptr;  // the one that it found acts in the stories
     for (const engine::Ref<engine::Typewriter>& typer : mTyperArray) {
         if (typer) typer->onFinished.Add([this] { OnTyperEnd(); });
     }
@@ -63,14 +58,14 @@ void UIWindowStoryLobby::Play(std::size_t index) {
     UIWindowFadeData fade;
     fade.mFadeActionType = row.fade;
     fade.mDuration = row.fade == Fade::InOut ? row.fadeTime / 2 : row.fadeTime;
-    fade.mFadeInCallBack = [this] { Type(); };
+    fade.mFadeInCallBack = [this] { Show(); };
     fade.mFadeOutCallBack = [this, isLeftCovered = row.fade == Fade::Out] {
         Prepare();
-        if (isLeftCovered) Type();
+        if (isLeftCovered) Show();
     };
     const bool fades = row.fade != Fade::None && mFade && mFade->Play(fade);
     if (!fades || row.fade == Fade::In) Prepare();
-    if (!fades) Type();
+    if (!fades) Show();
 }
 
 void UIWindowStoryLobby::Prepare() {
@@ -81,18 +76,26 @@ void UIWindowStoryLobby::Prepare() {
         if (label) label->text.clear();
     }
     ShowOnly(mBalloon, static_cast<int>(row.title == kTitle ? Direction::None : row.direction));
-    ShowCharacter(Direction::Left, row.leftChar);
-    ShowCharacter(Direction::Right, row.rightChar);
+    ShowCharacter(Direction::Left, row.leftChar, row.leftEmotion);
+    ShowCharacter(Direction::Right, row.rightChar, row.rightEmotion);
 }
 
-void UIWindowStoryLobby::ShowCharacter(Direction side, int character) {
+void UIWindowStoryLobby::ShowCharacter(Direction side, int character, Emotion emotion) {
     const engine::SceneObject* place = At(mCharParent, static_cast<int>(side));
     if (!place) return;
     for (engine::SceneObject* child : place->Children()) {
         child->SetActive(child->Name() == std::to_string(character));
         auto* view = child->GetComponent<StoryCharacterBase>();
-        if (view) view->SetFocus(mStroy[mIndex]->direction == side);
+        if (!view || !child->IsActive()) continue;
+        view->SetEmotion(emotion);
+        view->SetFocus(mStroy[mIndex]->direction == side);
     }
+}
+
+void UIWindowStoryLobby::Show() {
+    if (mStroy.empty()) return;
+    if (!mAni || mStroy[mIndex]->inActing != kEnter) return Type();
+    mAni->SetInteger("stroy", kEnter);
 }
 
 engine::Typewriter* UIWindowStoryLobby::Typer() const {
@@ -100,6 +103,7 @@ engine::Typewriter* UIWindowStoryLobby::Typer() const {
 }
 
 void UIWindowStoryLobby::Type() {
+    if (mAni) mAni->SetInteger("stroy", kNoActing);
     const StoryTable& row = *mStroy[mIndex];
     if (row.sound > 0) SoundManager::Instance()->PlaySound(row.sound);
     mState = StoryState::Typer;
@@ -126,17 +130,33 @@ void UIWindowStoryLobby::OnTypeerSkip() {
 }
 
 void UIWindowStoryLobby::OnNext() {
+    CancelInvoke<&UIWindowStoryLobby::OnNext>();
+    mState = StoryState::Wait;
+    if (mAni && mStroy[mIndex]->inActing == kLeave) return mAni->SetInteger("stroy", kLeave);
     mIndex + 1 < mStroy.size() ? Play(mIndex + 1) : Close();
 }
 
 void UIWindowStoryLobby::OnSkip() {
-    if (!mStroy.empty()) Close();
+    if (mStroy.empty()) return;
+    Play(mStroy.size() - 1);
+    OnTypeerSkip();  // the whole line
+    OnTypeerSkip();
+}
+
+bool UIWindowStoryLobby::OnKeyEscapeExcute() {
+    if (!mStroy.empty() && mStroy[mIndex]->title == kTitle && mFade && mFade->IsPlaying()) {
+        mFade->StopOutFade(kUncoverSeconds, [this] { OnSkip(); });
+    } else {
+        OnSkip();
+    }
+    return true;
 }
 
 void UIWindowStoryLobby::Close() {
     CancelInvoke<&UIWindowStoryLobby::OnNext>();
     mState = StoryState::Wait;
     mStroy.clear();
+    if (mAni) mAni->SetInteger("stroy", kNoActing);
     const engine::Callback callback = std::exchange(mCallback, {});
     UIEvent::Invoke<EventStoryShow>(BoolEventData{true});
     UIBaseWindow::Close();

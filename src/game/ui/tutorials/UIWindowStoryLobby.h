@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <vector>
 
+#include "engine/motion/Animator.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Typewriter.h"
 #include "game/tables/StoryTables.h"
@@ -10,15 +11,6 @@
 #include "game/ui/framework/UIBaseWindow.h"
 
 namespace game {
-
-// Somebody in a story: waves while he speaks, and steps back a little while he listens.
-class StoryCharacterBase final : public engine::Component {
-  public:
-    engine::Ref<engine::SceneObject> mSpeaking, mListening;
-    DESCRIBE(StoryCharacterBase, engine::Component, mSpeaking, mListening)
-
-    void SetFocus(bool isFocus);
-};
 
 // Plays a story of the town: two characters and what they say, line by line. A tap shows the whole line, the
 // next one goes on.
@@ -33,19 +25,22 @@ class UIWindowStoryLobby final : public UIBaseWindow {
     std::vector<engine::Ref<engine::SceneObject>>
         mCharParent;                              // by side; its children are called by character
     engine::Ref<engine::SceneObject> mEndSymbol;  // the line is complete
+    engine::Ref<engine::Animator> mAni;           // brings the speakers in and out, as "stroy" says
     DESCRIBE(UIWindowStoryLobby, UIBaseWindow, mFade, mGroup, mLabelArray, mTyperArray, mBalloon, mCharParent,
-             mEndSymbol)
-    DESCRIBE_METHODS(OnTypeerSkip, OnSkip)
+             mEndSymbol, mAni)
+    DESCRIBE_METHODS(OnTypeerSkip, OnSkip, OnStoryAniShowEnd, OnStoryAniShowOffEnd)
 
     void SetStoryIndex(int index, engine::Callback onEnd);  // once it is open
     void OnTypeerSkip();
-    void OnSkip();  // the whole story
+    void OnSkip();  // to the end of the last line, and of the story, if nothing is shown after that
+
+    void OnStoryAniShowEnd() {
+        if (!mStroy.empty()) Type();
+    }
+    void OnStoryAniShowOffEnd() { Close(); }
 
     void Close() override;
-    bool OnKeyEscapeExcute() override {
-        OnSkip();
-        return true;
-    }
+    bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
 
   protected:
@@ -56,7 +51,8 @@ class UIWindowStoryLobby final : public UIBaseWindow {
 
     void Play(std::size_t index);
     void Prepare();
-    void ShowCharacter(Direction side, int character);
+    void ShowCharacter(Direction side, int character, Emotion emotion);
+    void Show();
     void Type();
     void OnTyperEnd();
     void OnNext();

@@ -151,6 +151,31 @@ TEST_F(Tutorials, AStoryGoesOnWithTapsAndCallsBackOnce) {
     EXPECT_EQ(ends, 2);
 }
 
+// Titles go on by themselves, and those who speak may come in and leave.
+TEST_F(Tutorials, EveryStoryEndsWhateverIsTouched) {
+    for (const auto& [group, rows] : GameTableManager::GetStoryGroupTable()) {
+        for (const float after : {0.1f, 1.0f, 6.0f}) {
+            SCOPED_TRACE(group);
+            int ends = 0;
+            auto* window = manager.OpenModalWindow<UIWindowStoryLobby>();
+            window->SetStoryIndex(group, [&ends] { ++ends; });
+            runtime.RunFor(after);
+            PressBack();
+            runtime.RunFor(1);
+            EXPECT_EQ(ends, 1) << after;
+            EXPECT_FALSE(window->Object().IsActive());
+
+            window = manager.OpenModalWindow<UIWindowStoryLobby>();
+            window->SetStoryIndex(group, [&ends] { ++ends; });
+            for (int tap = 0; tap < 20 && window->Object().IsActive(); ++tap) {
+                Tap("tap");
+                runtime.RunFor(0.4f);
+            }
+            EXPECT_EQ(ends, 2);
+        }
+    }
+}
+
 // A table from outside may name any class.
 TEST_F(Tutorials, OpensOnlyItsOwnWindows) {
     TutorialTable row;
