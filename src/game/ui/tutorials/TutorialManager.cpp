@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Describe.h"
+#include "game/player/CachingManager.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/services/analytics/LogManager.h"
@@ -20,10 +21,11 @@ bool IsNormal(const StageTableBase& stage) {
     return GameTableManager::GetNullableData<NormalStageTable>(stage.index).Get() == &stage;
 }
 
+// At once: the game may be killed in the same stage.
 void SaveTutorialEnd(int index) {
-    if (index != 0 && !CachingManager::IsCompleteStep(index)) {
-        CachingManager::AddTutorialCache(std::vector{index});
-    }
+    if (index == 0 || CachingManager::IsCompleteStep(index)) return;
+    CachingManager::AddTutorialCache(std::vector{index});
+    CachingManager::DirtyCaching();
 }
 
 }  // namespace
