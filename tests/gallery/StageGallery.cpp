@@ -51,6 +51,9 @@ void StageGallery::OnClickResult() {
     data->mGrade = 3;
     data->mHartCount = 1;
     data->mScore = 48250;
-    data->mReceived = {{.itemId = 10, .quantity = 120}};
+    data->mReceived = {{.itemId = 201, .quantity = 2},
+                       {.itemId = 202, .quantity = 1},
+                       {.itemId = 8, .quantity = 3},
+                       {.itemId = 10, .quantity = 120}};
     game::OpenStageWindow("UIWindowGameResult", std::move(data), {});
 }

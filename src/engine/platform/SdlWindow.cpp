@@ -204,4 +204,8 @@ void SdlWindow::SetClipboard(const std::string& text) {
     SDL_SetClipboardText(text.c_str());
 }
 
+void SdlWindow::OpenUrl(const std::string& url) {
+    if (SDL_OpenURL(url.c_str()) != 0) LogError("Can't open " + url + ": " + SDL_GetError());
+}
+
 }  // namespace engine

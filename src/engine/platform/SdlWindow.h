@@ -27,6 +27,7 @@ class SdlWindow final : public Window {
     void EndTyping() override;
     std::string Clipboard() const override;
     void SetClipboard(const std::string& text) override;
+    void OpenUrl(const std::string& url) override;
 
   private:
     void Read(const SDL_Event& event, Input& input);

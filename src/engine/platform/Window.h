@@ -47,6 +47,8 @@ class Window : public Service<Window> {
     virtual void EndTyping() = 0;
     virtual std::string Clipboard() const = 0;
     virtual void SetClipboard(const std::string& text) = 0;
+
+    virtual void OpenUrl(const std::string& url) = 0;  // in the device's browser
 };
 
 // Pixels of the window, or the design size where there is none.
@@ -71,6 +73,7 @@ class NullWindow final : public Window {
     void EndTyping() override {}
     std::string Clipboard() const override { return mClipboard; }
     void SetClipboard(const std::string& text) override { mClipboard = text; }
+    void OpenUrl(const std::string&) override {}
 
   private:
     Vector2 mPixelSize;

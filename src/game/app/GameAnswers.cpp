@@ -1,5 +1,8 @@
 #include "game/app/GameAnswers.h"
 
+#include <utility>
+
+#include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/GameConfiguration.h"
 #include "game/player/Events.h"
@@ -8,7 +11,9 @@
 #include "game/player/Stages.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
+#include "game/stage/PuzzleStageManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIWindowDialogCommon.h"
 
 namespace game {
 
@@ -58,6 +63,16 @@ int GameAnswers::GetWaffleCollectId() {
 
 const LevelCache* GameAnswers::GetSavedLevel() {
     return CrashPuzzleDataManager::Instance().GetSavedLevel();
+}
+
+// A stage waits meanwhile. Who closes the dialog without freeing space plays on and isn't asked again.
+void GameAnswers::OnWriteFailed(engine::Callback retry) {
+    constexpr int kDeviceIsFull = 100001103;
+    if (!TutorialHost::Get().IsTutorialPlay()) PuzzleStageManager::Instance()->OnPauseButtonPressed();
+    UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
+                                            [retry = std::move(retry)](DialogButtonClickType clicked) {
+                                                if (clicked == DialogButtonClickType::Confirm) retry();
+                                            });
 }
 
 }  // namespace game

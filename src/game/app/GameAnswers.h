@@ -1,16 +1,23 @@
 #pragma once
 
 #include "game/board/BoardHost.h"
+#include "game/flow/PlayerHost.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/PlayerAnswers.h"
 
 namespace game {
 
 // Answers, while it lives, what the lower rooms ask of the game as a whole.
-class GameAnswers final : public PlayerAnswers, public BoardHost {
+class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerHost {
   public:
-    GameAnswers() { BoardHost::Set(this); }
-    ~GameAnswers() override { BoardHost::Set(nullptr); }
+    GameAnswers() {
+        BoardHost::Set(this);
+        PlayerHost::Set(this);
+    }
+    ~GameAnswers() override {
+        BoardHost::Set(nullptr);
+        PlayerHost::Set(nullptr);
+    }
 
     // --- Services and tables
     bool IsProductionEnv() override;
@@ -27,6 +34,9 @@ class GameAnswers final : public PlayerAnswers, public BoardHost {
     int GetFloristCollectId() override;
     int GetWaffleCollectId() override;
     const LevelCache* GetSavedLevel() override;
+
+    // --- The player's save
+    void OnWriteFailed(engine::Callback retry) override;
 
   private:
     AdStandIn mAdvertisements;

@@ -70,9 +70,8 @@ PlayLogData MakePlayLog(int stageId, int result, int score) {
 // Timed events and quests look at every stage, once the first tutorial is over.
 void UpdateEventAndQuestData(bool isSuccess) {
     if (!CachingManager::IsInitialTutorialComplete()) return;
-    if (!isSuccess) return CachingManager::SetBoosterEventData(0);
-    CachingManager::AddBoosterEventStepData();
-    QuestManager::Instance().StageEndUpdateQuest();
+    CachingManager::CountStageInEvents(isSuccess);
+    if (isSuccess) QuestManager::Instance().StageEndUpdateQuest();
 }
 
 // --- The start

@@ -10,8 +10,8 @@ class PlayerHost : public Host<PlayerHost> {
   public:
     virtual ~PlayerHost() = default;
 
-    // The player's changes can't be written, perhaps as the disk is full. Whatever the player does about it,
-    // `retry` tries again.
+    // The player's changes can't be written, as the disk is full. Told once; when `retry` has tried again and
+    // failed, anew.
     virtual void OnWriteFailed(engine::Callback /*retry*/) {}
 
     // The advertisements watched today have been read, or begin to be counted anew.

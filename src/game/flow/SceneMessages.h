@@ -6,12 +6,16 @@
 #include "engine/core/Enum.h"
 #include "game/flow/GameSceneType.h"
 #include "game/flow/IMessage.h"
+#include "game/foundation/Event.h"
 
 namespace game {
 
 // What the current scene lets the player do. Once it has ended it stays so until it is entered again.
 ENUM(PlayStateType, Idle, Pause, Resume, Suspend, End)
 ENUM(PlayStateParam, Default)
+
+// For those who want to hear of it.
+struct PlayStateBrodCast : Event<PlayStateType, PlayStateParam> {};
 
 struct ChangeSceneMsg : IMessage {
     GameSceneType sceneType = GameSceneType::None;

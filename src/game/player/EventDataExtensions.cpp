@@ -53,4 +53,10 @@ void SetEventDetailedData(EventApiData* eventData, int count) {
     if (eventData && !IsInOfCount(eventData->data, count)) eventData->data.resize(count);
 }
 
+int GetCellPos(EventApiData* eventData, int index, int maxCount) {
+    if (index < 0) return (maxCount + index % maxCount) % maxCount;
+    if (eventData) eventData->last += index / maxCount;
+    return index % maxCount;
+}
+
 }  // namespace game

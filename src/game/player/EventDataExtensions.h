@@ -23,4 +23,8 @@ void ClearEventFirstArryValueList(EventApiData* eventData, int firstArryIndex);
 void SetEventFirstArryValueList(EventApiData* eventData, int firstArryIndex, EventRow firstArryList);
 void SetEventDetailedData(EventApiData* eventData, int count);  // at least so many rows
 
+// A place on a round board of so many cells, counting on from its end, or back from its start. Whole rounds
+// forwards are added to `last`.
+int GetCellPos(EventApiData* eventData, int index, int maxCount);
+
 }  // namespace game

@@ -54,6 +54,9 @@ void AddEventData(EventApiData eventData);  // takes the place of older ones of 
 void RemoveEventData(std::int64_t id);
 void CheckEventData();  // running events get their records, and a new day counts in them
 
+// A stage is over: what happened in it counts in the running events, in some only after a win.
+void CountStageInEvents(bool isWon);
+
 // --- Some kinds
 int GetTodayBingoGroupIndex(const EventMasterData& masterData);
 void SetBingoEventData(std::vector<std::vector<std::int64_t>> bingoEvnetList);

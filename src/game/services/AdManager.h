@@ -25,6 +25,8 @@ class AdManager : public Host<AdManager> {
     virtual bool UsePlayReward(AdApiType /*adType*/) { return false; }
     virtual bool IsPlayingRewardedAd() { return false; }
 
+    // A stage has begun: one may be shown after it.
+    virtual void SetInterstitialReserveFlag(bool /*reserve*/) {}
     // Shows one between two stages if it is due, and goes on with `next` in any case.
     virtual void CheckShowInterstitial(bool /*isLobby*/, engine::Callback next) {
         if (next) next();

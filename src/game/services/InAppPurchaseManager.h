@@ -24,6 +24,7 @@ class InAppPurchaseManager : public Host<InAppPurchaseManager> {
     virtual bool IsInitializeComplete() { return true; }  // there is nothing to wait for
     virtual void Initialize(engine::Function<void(bool)> onResult) { onResult(false); }
     virtual std::string GetProductPrice(int /*productId*/) { return "..."; }  // in the player's money
+    virtual bool InAppPurchasing() { return false; }                          // the player is in the store
     virtual void PurchageItem(const ShopTable& /*product*/, CallBack callBack) { callBack({}); }
 };
 

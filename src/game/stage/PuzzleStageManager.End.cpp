@@ -14,7 +14,9 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/media/SoundManager.h"
+#include "game/player/Goods.h"
 #include "game/player/Stages.h"
+#include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleCoreExtensions.h"
 #include "game/stage/StageWindows.h"
@@ -162,6 +164,9 @@ void PuzzleStageManager::OpenResultPopup(short result, engine::Callback) {
 
 void PuzzleStageManager::OpenResultPopup(bool isHome, std::int16_t result) {
     if (IPuzzleScreen* screen = CurrentScreen()) screen->ShowAwardSpecialSkipBtn(false);
+    const int plays = CachingManager::GetCopyHeartData().exp;
+    if (plays == 1) LogManager::SendOnce("A732_Exp1Win");
+    if (plays == 2) LogManager::SendOnce("A832_Exp2Win");
     if (LastStageType == StageModeType::Normal) CachingManager::SetConsDefeat(result, LastSelectedStage);
     StageEndMsg message;
     message.mode = LastStageType;

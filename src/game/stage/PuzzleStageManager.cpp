@@ -21,6 +21,7 @@
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
+#include "game/services/AdManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/StageWindows.h"
@@ -166,8 +167,11 @@ void PuzzleStageManager::StageStart() {
     if (IsTimed()) StartCountdown();
     mHandlesInput = true;
     if (mBoard) mBoard->OnStartGame();
+    AdManager::Get().SetInterstitialReserveFlag(true);
     CancelInvoke<&PuzzleStageManager::StartTutorial>();
-    Invoke<&PuzzleStageManager::StartTutorial>(kBeforeTutorial);
+    if (!CrashPuzzleDataManager::Instance().IsResuming()) {
+        Invoke<&PuzzleStageManager::StartTutorial>(kBeforeTutorial);
+    }
 }
 
 void PuzzleStageManager::StartTutorial() {
@@ -235,13 +239,13 @@ void PuzzleStageManager::Continue() {
 }
 
 void PuzzleStageManager::ScoreEventCheck() {
-    mScoreAdd = 0;
-    if (!CachingManager::IsInitialTutorialComplete() ||
-        CachingManager::IsOpenedEvent(LimitedEvent::SCORE) <= 0) {
-        return;
-    }
-    if (const EventMasterData* event = CachingManager::GetEventMasterData(LimitedEvent::SCORE)) {
-        mScoreAdd = event->param1;
+    const bool hasLearnt = CachingManager::IsInitialTutorialComplete();
+    const EventMasterData* event =
+        hasLearnt ? CachingManager::GetEventMasterData(LimitedEvent::SCORE) : nullptr;
+    mScoreAdd = event ? event->param1 : 0;
+    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
+    if (AdManager::Get().UsePlayReward(AdApiType::STAGE_SCORE) && settings) {
+        mScoreAdd += static_cast<int>(settings->adBoostScoreProb * 100);
     }
 }
 

@@ -2,6 +2,7 @@
 #include "game/player/Events.h"
 #include "game/player/PlayerState.h"
 #include "game/player/QuestManager.h"
+#include "game/tables/BlockTables.h"
 #include "game/tables/EventTables.h"
 
 namespace game {
@@ -178,6 +179,39 @@ TEST_F(EventsTest, TheBoosterCountsWinsInARow) {
     }
     CachingManager::SetBoosterEventData(0);
     EXPECT_EQ(CachingManager::GetEventData(7)->last, 0);
+}
+
+// What a stage brings to each event, lost and then won.
+TEST_F(EventsTest, StagesCountInTheRunningEvents) {
+    Table<BlockData>({{.type = BlockType::Normal, .index = 1, .baseID = 1},
+                      {.type = BlockType::Obstacle, .index = 5120, .baseID = 5120},
+                      {.type = BlockType::Obstacle, .index = 5140, .baseID = 5140}});
+    Table<EventTreasureTable>({{.index = 1}, {.index = 5140}});
+    Table<EventNightShiftQuestTable>(
+        {{.index = 10001, .target = {5120, 1}}, {.index = 10002, .target = {5120, 1}}});
+    QuestManager& stage = QuestManager::Instance();
+    for (const int block : {1, 1, 1, 1, 5120, 5120, 5140}) stage.AddBlockData(block);
+    stage.AddFloristCount(5);
+    stage.AddWaffleCount(6);
+    struct Case {
+        const char* name;
+        int row;
+        EventRow lost, won;
+    };
+    for (const Case& c : {Case{"ROULETTE", 1, {1, 0, 1, 0}, {2, 0, 1, 0}},
+                          Case{"MARBLE", 1, {0, 2, 0, 1, 0}, {0, 4, 0, 1, 0}}, Case{"BOMB", 0, {0}, {1}},
+                          Case{"FLORIST", 1, {0}, {5}}, Case{"MAGICPOT", 2, {0, 0, 0}, {4, 0, 0}},
+                          Case{"TREASURE", 2, {0, 0, 0, 0, 0}, {4, 1, 0, 0, 0}}, Case{"WAFFLE", 1, {0}, {6}},
+                          Case{"NIGHTSHIFT", 2, {0, 0, 0}, {2, 4, 0}}}) {
+        SCOPED_TRACE(c.name);
+        state.eventCache.events.Clear();
+        Announce({Running(c.name, 7)});
+        const EventApiData* record = CachingManager::GetEventData(7);
+        CachingManager::CountStageInEvents(false);
+        EXPECT_EQ(GetEventFirstArryValueList(record, c.row), c.lost);
+        CachingManager::CountStageInEvents(true);
+        EXPECT_EQ(GetEventFirstArryValueList(record, c.row), c.won);
+    }
 }
 
 TEST_F(EventsTest, BingoHasAGroupOfQuestsForEachDay) {

@@ -4,18 +4,46 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "engine/platform/Window.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/net/GameConfiguration.h"
+#include "game/net/WebManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIUtils.h"
 
 namespace game {
 namespace {
 
 const engine::DescribedClasses<UIRatingDialog, UIWindowDialogAppraise, UIWindowDialogReview> kClasses;
 
+constexpr const char* kAnswered = "PREFS_SETTING_APPRAISE";
+constexpr float kUntilNextDialog = 0.3f;
+enum ReviewView { InTheStore, ToUs };
+
+void OpenReview(ReviewView view) {
+    UIWindowDialogReview::Open(view, [view](DialogButtonClickType clicked) {
+        if (clicked != DialogButtonClickType::Confirm) return;
+        if (view == ToUs) {
+            return UIUtils::DelayUnScaledTime(
+                kUntilNextDialog, [] { WindowHost::Get().OpenModalWindow("UIServiceCenterPopup"); });
+        }
+        UIRatingDialog::SetAnswered();
+        engine::Window::Get().OpenUrl(GameConfiguration::Instance().mGoogleStoreURL);
+    });
+}
+
 }  // namespace
 
+bool UIRatingDialog::IsAnswered() {
+    return LocalPrefs::GetIntFromKey(kAnswered, 0) != 0;
+}
+
+void UIRatingDialog::SetAnswered() {
+    LocalPrefs::SetIntFromKey(kAnswered, 1);
+}
+
 bool UIRatingDialog::OnKeyEscapeExcute() {
-    LocalPrefs::SetIntFromKey("PREFS_SETTING_APPRAISE", 1);
+    SetAnswered();
     return true;
 }
 
@@ -43,6 +71,15 @@ void UIWindowDialogReview::SetCallBack(int index, CallBack callBack) {
         if (mViewObject[i]) mViewObject[i]->SetActive(static_cast<int>(i) == index);
     }
     mCallBack = std::move(callBack);
+}
+
+void UIUtils::OpenAppraise() {
+    if (!WebManager::Get().IsConnectInternet() || GameConfiguration::Instance().mAppReview) return;
+    UIWindowDialogAppraise::Open([](DialogButtonClickType clicked) {
+        const bool likesIt = clicked == DialogButtonClickType::Confirm;
+        if (!likesIt) UIRatingDialog::SetAnswered();
+        DelayUnScaledTime(kUntilNextDialog, [likesIt] { OpenReview(likesIt ? InTheStore : ToUs); });
+    });
 }
 
 }  // namespace game

@@ -14,6 +14,9 @@ class UIRatingDialog : public UIBaseWindow {
     DESCRIBE(UIRatingDialog, UIBaseWindow)
     DESCRIBE_METHODS(OnClickConfirm, OnClickClose)
 
+    static bool IsAnswered();  // he has said what he thinks, or doesn't want to
+    static void SetAnswered();
+
     void OnClickConfirm() { Answer(DialogButtonClickType::Confirm); }
     void OnClickClose() { Answer(DialogButtonClickType::Cancel); }
     bool OnKeyEscapeExcute() override;
@@ -44,4 +47,11 @@ class UIWindowDialogReview final : public UIRatingDialog {
     void SetCallBack(int index, CallBack callBack);
 };
 
+namespace UIUtils {
+
+// Whether he likes the game, and what follows from that. Nobody is asked offline, or while a store looks at
+// this version.
+void OpenAppraise();
+
+}  // namespace UIUtils
 }  // namespace game

@@ -64,7 +64,7 @@ void UIMissionAlarmPopup::ShowBoss(std::span<CollectBlockGoal* const> goals) {
     for (const CollectBlockGoal* goal : goals) {
         if (!dynamic_cast<const CollectObstacleBlockGoal*>(goal)) continue;
         const Row<BlockData> row = GameTableManager::GetBlockData(goal->collect);
-        if (!row || row->sub != BlockSubType::Generator) continue;
+        if (!row || (row->sub != BlockSubType::Generator && row->sub != BlockSubType::Boss)) continue;
         mBossObject = UIUtils::GetAlramBossCharacter(row->index);
         if (mBossObject && mBossParent) mBossObject->SetParent(&*mBossParent);
         return;

@@ -20,6 +20,7 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/framework/UIExtension.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIRatingDialogs.h"
 #include "game/ui/framework/UIUtils.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/stage/UIWindowStageReady.h"
@@ -29,6 +30,7 @@ namespace {
 
 const engine::DescribedClasses<UIWindowGameResult> kClass;
 
+constexpr int kGold = static_cast<int>(GoodsType::Gold), kStars = static_cast<int>(GoodsType::GoodsPiece);
 enum Reward : std::size_t { Hearts, Gold, Stars, GoldForAd };
 constexpr int kStarPoints = 950702, kStage = 1002130, kChallenge = 1002131;
 constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f;
@@ -43,6 +45,11 @@ void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
 }
 
 }  // namespace
+
+void UIWindowGameResult::OnCreated() {
+    if (mRewardTable) mRewardTable->onReposition = [this] { FitRewards(); };
+    UIBaseWindow::OnCreated();
+}
 
 void UIWindowGameResult::SetInfo(Info data) {
     const auto* result = As<UIGameReultData>(data);
@@ -112,14 +119,15 @@ int UIWindowGameResult::GetItemCount(int itemId) const {
 }
 
 void UIWindowGameResult::SetRewardItem() {
-    mNewGold = GetItemCount(static_cast<int>(GoodsType::Gold));
-    const int stars = GetItemCount(static_cast<int>(GoodsType::GoodsPiece));
+    mNewGold = GetItemCount(kGold);
+    mNewStar = GetItemCount(kStars);
     Show(mRewardGroupArray, Hearts, mResultData.mHartCount > 0);
     Show(mRewardGroupArray, Gold, mNewGold > 0);
-    Show(mRewardGroupArray, Stars, stars > 0);
-    Show(mObjRewardTitle, mResultData.mHartCount > 0 || mNewGold > 0 || stars > 0);
+    Show(mRewardGroupArray, Stars, mNewStar > 0);
+    const bool hasOthers = ShowOtherRewards();
+    Show(mObjRewardTitle, mResultData.mHartCount > 0 || mNewGold > 0 || mNewStar > 0 || hasOthers);
     UIExtension::SetText(mHeartText.Get(), std::to_string(mStageData ? mStageData->heart : 0));
-    UIExtension::SetText(mNewStarText.Get(), UIUtils::GetCountComma(stars));
+    UIExtension::SetText(mNewStarText.Get(), UIUtils::GetCountComma(mNewStar));
 
     const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
     const bool hasAd =
@@ -127,6 +135,23 @@ void UIWindowGameResult::SetRewardItem() {
     Show(mRewardGroupArray, GoldForAd, hasAd);
     UIExtension::SetText(mAdViewAddGoldLabel.Get(),
                          engine::Format("+{0}", settings ? settings->clearADGold : 0));
+}
+
+bool UIWindowGameResult::ShowOtherRewards() {
+    std::size_t shown = 0;
+    for (const RewardItem& item : mResultData.mReceived) {
+        if (item.itemId == kGold || item.itemId == kStars || shown == mOtherRewards.size()) continue;
+        mOtherRewards[shown]->Object().SetActive(true);
+        mOtherRewards[shown++]->SetInfo(item.itemId, item.quantity, false);
+    }
+    for (std::size_t i = shown; i < mOtherRewards.size(); ++i) mOtherRewards[i]->Object().SetActive(false);
+    return shown > 0;
+}
+
+void UIWindowGameResult::FitRewards() {
+    constexpr float kRoom = 768;
+    const float scale = std::min(1.0f, kRoom / std::max(1.0f, mRewardTable->Box().width));
+    mRewardTable->Object().SetLocalScale({scale, scale, 1});
 }
 
 engine::Routine UIWindowGameResult::ScoreText() {
@@ -143,6 +168,7 @@ engine::Routine UIWindowGameResult::ScoreText() {
         co_await engine::NextFrame();
     }
     ShowScore(1);
+    AskForOpinion();
     if (mStageData) TutorialHost::Get().StageEndTutorial(*mStageData);
     mClickLock.Open();
 }
@@ -156,6 +182,15 @@ void UIWindowGameResult::ShowScore(float part) {
     UIExtension::SetText(mGoldText.Get(), count(mNewGold));
     UIExtension::SetText(mEventScoreText.Get(), engine::Format("(+{0})", count(mResultData.mEvnetScore)));
     if (mEventScoreText) mEventScoreText->Object().SetActive(mResultData.mEvnetScore != 0);
+}
+
+// Early on, and once more if he hasn't answered.
+void UIWindowGameResult::AskForOpinion() const {
+    constexpr int kEarly = 10018, kLater = 10048;
+    if (mNewStar <= 0) return;
+    if (mStageindex == kEarly || (mStageindex == kLater && !UIRatingDialog::IsAnswered())) {
+        UIUtils::OpenAppraise();
+    }
 }
 
 // --- Where to go from here

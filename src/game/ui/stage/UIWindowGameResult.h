@@ -9,6 +9,7 @@
 #include "game/stage/StageWindows.h"
 #include "game/tables/StageTables.h"
 #include "game/ui/framework/UIBaseWindow.h"
+#include "game/ui/goods/UISubMissionReward.h"
 
 namespace game {
 
@@ -18,8 +19,9 @@ class UIWindowGameResult final : public UIBaseWindow {
   public:
     std::vector<engine::Ref<engine::SceneObject>> mBtnGroup;  // home, next
     std::vector<engine::Ref<engine::SceneObject>>
-        mRewardGroupArray;                            // hearts, gold, stars, more gold for a film
-    engine::Ref<engine::Animator> mStar, mChallenge;  // "star": how many; of each mode
+        mRewardGroupArray;                                       // hearts, gold, stars, more gold for a film
+    std::vector<engine::Ref<UISubMissionReward>> mOtherRewards;  // items
+    engine::Ref<engine::Animator> mStar, mChallenge;             // "star": how many; of each mode
     engine::Ref<engine::Label> mScoreText, mEventScoreText, mGoldText, mHeartText, mNewStarText, mStageText;
     engine::Ref<engine::Table> mButtonPosTable, mRewardTable;
     engine::Ref<engine::Label> mAdViewAddGoldLabel;
@@ -27,9 +29,10 @@ class UIWindowGameResult final : public UIBaseWindow {
     engine::Ref<engine::Label> mScoreAdd;
     engine::Ref<engine::SceneObject> mObjRewardTitle;
     engine::Ref<engine::SceneObject> mCanHomeGachaBadge;  // a reward waits in town
-    DESCRIBE(UIWindowGameResult, UIBaseWindow, mBtnGroup, mRewardGroupArray, mStar, mChallenge, mScoreText,
-             mEventScoreText, mGoldText, mHeartText, mNewStarText, mStageText, mButtonPosTable, mRewardTable,
-             mAdViewAddGoldLabel, mScorEventGroup, mScoreAdd, mObjRewardTitle, mCanHomeGachaBadge)
+    DESCRIBE(UIWindowGameResult, UIBaseWindow, mBtnGroup, mRewardGroupArray, mOtherRewards, mStar, mChallenge,
+             mScoreText, mEventScoreText, mGoldText, mHeartText, mNewStarText, mStageText, mButtonPosTable,
+             mRewardTable, mAdViewAddGoldLabel, mScorEventGroup, mScoreAdd, mObjRewardTitle,
+             mCanHomeGachaBadge)
     DESCRIBE_METHODS(OnNext, OnHome, OnConfirm, OnShowAd)
 
     void SetInfo(Info data) override;
@@ -43,13 +46,19 @@ class UIWindowGameResult final : public UIBaseWindow {
     void OnConfirm() { OnHome(); }
     void OnShowAd();
 
+  protected:
+    void OnCreated() override;
+
   private:
     void Success();
     void ShowStage();
     void SetRewardItem();
+    bool ShowOtherRewards();  // false: there are none
+    void FitRewards();
     engine::Routine ShowStar();
     engine::Routine ScoreText();
     void ShowScore(float part);
+    void AskForOpinion() const;
     static bool CanHomeGacha();
     int GetItemCount(int itemId) const;
     bool IsDecided() const;
@@ -59,7 +68,7 @@ class UIWindowGameResult final : public UIBaseWindow {
     int mStageindex = 0;
     UIGameReultData mResultData;
     Row<StageTableBase> mStageData;
-    int mNewGold = 0;
+    int mNewGold = 0, mNewStar = 0;
     bool mIsLeaving = false;
     engine::InputLock mClickLock{*this};  // while the score is counted
 };

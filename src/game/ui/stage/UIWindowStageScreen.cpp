@@ -15,6 +15,7 @@
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
 #include "game/services/AdManager.h"
+#include "game/services/InAppPurchaseManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ItemTables.h"
@@ -242,10 +243,13 @@ bool UIWindowStageScreen::OnKeyEscapeExcute() {
     return true;
 }
 
-// Back from elsewhere the player finds the stage paused, unless an advertisement had taken him there or he is
-// being taught, which waits for him anyway.
+// Back from elsewhere the player finds the stage paused, unless an advertisement or the store had taken him
+// there, or he is being taught, which waits for him anyway.
 void UIWindowStageScreen::OnApplicationPaused(bool paused) {
-    if (paused || AdManager::Get().IsPlayingRewardedAd() || TutorialHost::Get().IsTutorialPlay()) return;
+    if (paused || AdManager::Get().IsPlayingRewardedAd() || InAppPurchaseManager::Get().InAppPurchasing() ||
+        TutorialHost::Get().IsTutorialPlay()) {
+        return;
+    }
     Stage().OnPauseButtonPressed();
 }
 

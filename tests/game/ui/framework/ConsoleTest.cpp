@@ -15,6 +15,7 @@
 #include "game/ui/framework/console/ConsoleController.h"
 #include "game/ui/framework/console/ConsoleManager.h"
 #include "game/ui/framework/console/LobbySceneConsole.h"
+#include "game/ui/framework/console/StageSceneConsole.h"
 
 namespace game {
 namespace {
@@ -55,6 +56,16 @@ TEST_F(DevelopersConsole, IsMadeOnceAndAnswers) {
     console.RemoveCheat(CheatKey{1});
     EXPECT_TRUE(ConsoleManager::HasCheat(CheatKey{4}));
     EXPECT_FALSE(ConsoleManager::HasCheat(CheatKey{1}));
+}
+
+TEST_F(DevelopersConsole, AnswersInAStage) {
+    StageSceneConsole::RegisterCommands();
+    const std::string help = ConsoleManager::Instance()->Commands().Help("턴카운트상태");
+    EXPECT_NE(help.find("1:활성 상태"), std::string::npos);
+    EXPECT_EQ(StageSceneConsole::MoveTurnCount({}), help);
+    EXPECT_NE(StageSceneConsole::MoveTurnCount({"0"}), StageSceneConsole::MoveTurnCount({"1"}));
+    StageSceneConsole::UnRegisterCommands();
+    EXPECT_NE(ConsoleManager::Instance()->Commands().Help("턴카운트상태"), help);
 }
 
 TEST_F(DevelopersConsole, ChangesTheNextStageOrSaysWhyNot) {

@@ -84,6 +84,22 @@ TEST_F(StageScreen, ShowsTheGoalsBeforePlayBegins) {
     EXPECT_EQ(Screen().mMoveLimit->mLimitText->text, std::to_string(stage.CurrentStage()->limitValue));
 }
 
+TEST_F(StageScreen, ShowsWhomToDriveAwayFromABossStage) {
+    for (const int number : {57, 59}) {
+        Start(number);
+        const engine::Ref<UIMissionAlarmPopup> alarm =
+            UIManager::Instance().FindUIWindow<UIMissionAlarmPopup>(true);
+        ASSERT_TRUE(alarm);
+        runtime.RunFor(1.9f);
+        EXPECT_FALSE(alarm->mBaseGroup->IsActive());
+        EXPECT_EQ(alarm->mBossParent->Children().size(), 1u);
+        EXPECT_EQ(stage.GetState(), StageState::Idle);
+        runtime.RunFor(0.2f);
+        EXPECT_EQ(stage.GetState(), StageState::Started);
+        stage.OnStageEnd();
+    }
+}
+
 // What a slot shows follows what has landed there, one by one, and never what is still flying.
 TEST_F(StageScreen, GoalsCountWhatHasArrived) {
     Start(3);

@@ -10,15 +10,20 @@
 #include "engine/render/Camera.h"
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
+#include "game/app/GameAnswers.h"
 #include "game/app/MessageHandlers.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/ItemMessages.h"
+#include "game/flow/PlayerHost.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/net/GameConfiguration.h"
+#include "game/net/WebManager.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
@@ -30,6 +35,7 @@
 #include "game/ui/GameWindows.h"
 #include "game/ui/framework/UIFade.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UIRatingDialogs.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/stage/UIItemShops.h"
 #include "game/ui/stage/UIMissionContinuePopup.h"
@@ -129,13 +135,14 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
         RunReal(1);
         return *popup;
     }
-    UIWindowGameResult& OpenResult(bool isFirst) {
+    UIWindowGameResult& OpenResult(bool isFirst,
+                                   std::vector<RewardItem> received = {{.itemId = kGold, .quantity = 70}}) {
         auto data = std::make_shared<UIGameReultData>();
         data->mResult = 1;
         data->mFirstClear = isFirst;
         data->mGrade = 2;
         data->mScore = 4321;
-        data->mReceived = {{.itemId = kGold, .quantity = 70}};
+        data->mReceived = std::move(received);
         return *manager.OpenModalWindow<UIWindowGameResult>(std::move(data));
     }
     void StartStage(std::vector<int> items = {}) {
@@ -326,6 +333,25 @@ TEST_F(StageWindows, LeavingAPausedStageIsReportedOnce) {
     EXPECT_EQ(said, "end -1 home");
 }
 
+// The disk is full: a stage waits until the player has read it, and he may leave it at that.
+TEST_F(StageWindows, AFullDiskIsToldWithoutHarmToTheStage) {
+    GameAnswers answers;
+    StartStage();
+    int retries = 0;
+    for (const auto& [button, expected] : std::map<std::string, int>{{"close", 0}, {"yes", 1}}) {
+        PlayerHost::Get().OnWriteFailed([&retries] { ++retries; });
+        RunReal(0.5f);
+        EXPECT_EQ(TimeManager::Instance()->TimeScale(), 0);
+        Tap(button);
+        RunReal(0.5f);
+        EXPECT_EQ(retries, expected);
+        Tap("resume");
+        RunReal(0.5f);
+        EXPECT_EQ(stage.GetState(), StageState::Started);
+        EXPECT_EQ(TimeManager::Instance()->TimeScale(), 1);
+    }
+}
+
 // --- Continue
 
 TEST_F(StageWindows, OffersToGoOnAtThePriceOfTheTime) {
@@ -452,6 +478,51 @@ TEST_F(StageWindows, MoreGoldForOneFilmAfterTheFirstWin) {
     OpenResult(false);
     runtime.RunFor(2);
     EXPECT_FALSE(Tap("film"));
+}
+
+TEST_F(StageWindows, WhateverAStageBroughtIsShown) {
+    const auto shown = [this](std::vector<RewardItem> received) {
+        std::string words;
+        for (const auto& card : OpenResult(false, std::move(received)).mOtherRewards) {
+            if (card->Object().IsActive()) words += card->mRewardCnt->text + " ";
+        }
+        return words;
+    };
+    EXPECT_EQ(shown({{.itemId = 201, .quantity = 2},
+                     {.itemId = kGold, .quantity = 70},
+                     {.itemId = 202, .quantity = 3}}),
+              "x2 x3 ");
+    EXPECT_EQ(shown({{.itemId = kGold, .quantity = 70}}), "");
+}
+
+TEST_F(StageWindows, WhoLikesTheGameIsAskedForAReview) {
+    struct Online : WebManager {
+        Online() { Set(this); }
+        ~Online() override { Set(nullptr); }
+        bool IsConnectInternet() override { return true; }
+    } online;
+    GameConfiguration::Instance().mAppReview = false;
+    LocalPrefs::SetIntFromKey("PREFS_SETTING_APPRAISE", 0);
+    const std::vector<RewardItem> star{{.itemId = 8, .quantity = 1}};
+    const auto isAsked = [&](int stageIndex, std::vector<RewardItem> received) {
+        CachingManager::SetLastSelectStage(StageModeType::Normal, stageIndex);
+        OpenResult(true, std::move(received));
+        runtime.RunFor(1.5f);
+        return manager.FindUIWindow<UIWindowDialogAppraise>(true) != nullptr;
+    };
+    EXPECT_FALSE(isAsked(10018, {}));
+    EXPECT_FALSE(isAsked(10017, star));
+    EXPECT_TRUE(isAsked(10048, star));
+    Tap("yes");
+    runtime.RunFor(1.5f);
+    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogReview>(true));
+    EXPECT_FALSE(UIRatingDialog::IsAnswered());
+    Tap("yes");
+    runtime.RunFor(1);
+    EXPECT_TRUE(UIRatingDialog::IsAnswered());
+    EXPECT_FALSE(isAsked(10048, star));
+    EXPECT_TRUE(isAsked(10018, star));
+    GameConfiguration::Instance().mAppReview = true;
 }
 
 TEST_F(StageWindows, TheNextStageFollows) {

@@ -1,0 +1,27 @@
+#include "game/ui/goods/UISubMissionReward.h"
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "game/tables/ItemTables.h"
+#include "game/ui/framework/UIExtension.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UISubMissionReward> kClass;
+
+}  // namespace
+
+void UISubMissionReward::SetInfo(int itemid, int count, bool complete) {
+    const bool isKnown = GameTableManager::GetNullableData<ItemTable>(itemid).Get();
+    if (isKnown) UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemid);
+    if (mStandardItem) mStandardItem->Object().SetActive(isKnown);
+    UIExtension::SetText(mRewardCnt.Get(), isKnown ? engine::Format("x{0}", count) : std::string());
+    for (const engine::Ref<engine::SceneObject>& mark : {mCheck, mStarIcon}) {
+        if (mark) mark->SetActive(complete);
+    }
+    if (mBalloon) mBalloon->color = complete ? mCompleteBallloon : engine::Color{1, 1, 1, 1};
+}
+
+}  // namespace game
