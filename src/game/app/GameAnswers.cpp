@@ -4,6 +4,7 @@
 
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
+#include "game/media/EffectManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
@@ -12,10 +13,26 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/skills/SkillManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
 
 namespace game {
+namespace {
+
+// A stage waits meanwhile; a skill that is being shown comes to its end first. Who closes the dialog without
+// freeing space plays on and isn't asked again.
+engine::Routine TellThatDeviceIsFull(engine::Callback retry) {
+    constexpr int kDeviceIsFull = 100001103;
+    co_await engine::Until([] { return SkillManager::Instance().CanSkillUse(); });
+    if (!TutorialHost::Get().IsTutorialPlay()) PuzzleStageManager::Instance()->OnPauseButtonPressed();
+    UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
+                                            [retry = std::move(retry)](DialogButtonClickType clicked) {
+                                                if (clicked == DialogButtonClickType::Confirm) retry();
+                                            });
+}
+
+}  // namespace
 
 bool GameAnswers::IsProductionEnv() {
     return GameConfiguration::IsProductionEnv();
@@ -65,14 +82,8 @@ const LevelCache* GameAnswers::GetSavedLevel() {
     return CrashPuzzleDataManager::Instance().GetSavedLevel();
 }
 
-// A stage waits meanwhile. Who closes the dialog without freeing space plays on and isn't asked again.
 void GameAnswers::OnWriteFailed(engine::Callback retry) {
-    constexpr int kDeviceIsFull = 100001103;
-    if (!TutorialHost::Get().IsTutorialPlay()) PuzzleStageManager::Instance()->OnPauseButtonPressed();
-    UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
-                                            [retry = std::move(retry)](DialogButtonClickType clicked) {
-                                                if (clicked == DialogButtonClickType::Confirm) retry();
-                                            });
+    EffectManager::Instance()->StartRoutine(TellThatDeviceIsFull(std::move(retry)));
 }
 
 }  // namespace game
