@@ -20,6 +20,7 @@
 #include "game/ui/framework/console/LobbySceneConsole.h"
 #include "game/ui/lobby/UIWindowLobby.h"
 #include "game/ui/lobby/UIWindowLobbyCollect.h"
+#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 namespace {
@@ -32,6 +33,10 @@ constexpr bool kHasConsole = false;
 #else
 constexpr bool kHasConsole = true;
 #endif
+
+void Greet() {
+    TutorialManager::Instance().RunLobbyTutorial([] { UIManager::Instance().LobbyEnterShowUI(); });
+}
 
 }  // namespace
 
@@ -87,13 +92,13 @@ void LobbyScene::OnBackgroundLoaded() {
     SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);
     if (UIWindowLoading::IsEnded()) {
         UIFade::FadeIn(0.7f, 0);
-        return UIManager::Instance().LobbyEnterShowUI();
+        return Greet();
     }
     UIFade::FadeInOut(
         [this] {
             UIWindowLoading::End();
             StartRoutine(UnloadUnusedAssets());
-            UIManager::Instance().LobbyEnterShowUI();
+            Greet();
             const bool isNew = CachingManager::GetBestStageNormalNum() == 1;
             if (isNew && CachingManager::IsStageStartAble()) OnBestStage(true);
         },

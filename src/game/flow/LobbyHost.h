@@ -10,6 +10,8 @@ class LobbyHost : public Host<LobbyHost> {
     virtual ~LobbyHost() = default;
 
     virtual void OnBestStage(bool /*isDirectStart*/) {}  // direct: without being asked
+    virtual void ScrollToTargetIndex(int /*index*/, bool /*isImmediately*/) {
+    }                                             // a page of the collection book
     virtual void ShowCrashStageContinePopup() {}  // asks whether the interrupted stage goes on
 };
 

@@ -14,9 +14,13 @@ class GameAccountManager : public Singleton<GameAccountManager> {
     bool HasUserKey() const { return mUserKey != 0; }
     std::int64_t GetUserKey() const { return mUserKey; }
 
-    void SetAccount(std::int64_t userKey) {
+    bool IsSignedInAuth() const { return mIsLoggedIn && mIsSocial; }
+
+    // Social: it belongs to an account elsewhere, so that another phone can find it.
+    void SetAccount(std::int64_t userKey, bool isSocial = false) {
         mUserKey = userKey;
         mIsLoggedIn = userKey != 0;
+        mIsSocial = isSocial;
     }
     void OnDisconnect() { mIsLoggedIn = false; }  // the server can't be reached: he is the same player
 
@@ -26,7 +30,7 @@ class GameAccountManager : public Singleton<GameAccountManager> {
 
   private:
     std::int64_t mUserKey = 0;
-    bool mIsLoggedIn = false;
+    bool mIsLoggedIn = false, mIsSocial = false;
 };
 
 }  // namespace game

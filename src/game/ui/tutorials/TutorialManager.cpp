@@ -1,8 +1,11 @@
 #include "game/ui/tutorials/TutorialManager.h"
 
+#include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Describe.h"
+#include "game/net/GameAccountManager.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
@@ -14,7 +17,7 @@ namespace game {
 namespace {
 
 constexpr int kFirst = 500001, kStageReady = 500004, kLinkAccount = 500005, kAccountLinked = 500006;
-constexpr int kStageReadyAt = 7;
+constexpr int kStageReadyAt = 7, kLinkAccountFrom = 20;
 
 // Other modes have stages with the same numbers.
 bool IsNormal(const StageTableBase& stage) {
@@ -28,7 +31,22 @@ void SaveTutorialEnd(int index) {
     CachingManager::DirtyCaching();
 }
 
+void AddMissing(std::vector<int>& list, std::span<const int> indexes) {
+    for (const int index : indexes) {
+        if (std::ranges::find(list, index) == list.end()) list.push_back(index);
+    }
+}
+
 }  // namespace
+
+void TutorialManager::Initialize() {
+    InitializeStep();
+    mIsEventAccountConnect = false;
+}
+
+void TutorialManager::InitializeStep() {
+    if (TutorialStepBase* step = std::exchange(mStepBase, {}).Get()) step->OnStop();
+}
 
 // --- Moments at which something is taught
 
@@ -58,7 +76,8 @@ void TutorialManager::StageStartTutorialEnd(const StageTableBase& stage) {
 // --- Running one
 
 void TutorialManager::RunStep(int index) {
-    if (index == 0 || mStepBase || CachingManager::IsCompleteStep(index)) return;
+    if (index == 0) return;
+    if (mStepBase || CachingManager::IsCompleteStep(index)) return EndCallBackInvoke();
     const Row<TutorialTable> tutorial = GameTableManager::GetNullableData<TutorialTable>(index);
     if (!tutorial) return;
     if (CreateStepClass(tutorial->className)) {
@@ -85,11 +104,35 @@ void TutorialManager::EndStep(int index) {
         SaveTutorialEnd(index);
         if (index == kLinkAccount) SaveTutorialEnd(kAccountLinked);
     }
+    EndCallBackInvoke();
     mStepBase = nullptr;
+}
+
+void TutorialManager::RunLobbyTutorial(engine::Callback onEnd) {
+    mEndCallBack = std::move(onEnd);
+    EndCallBackInvoke();
+}
+
+void TutorialManager::EndCallBackInvoke() {
+    if (const engine::Callback callback = std::exchange(mEndCallBack, {})) callback();
 }
 
 void TutorialManager::TutorialStepStop() {
     if (mStepBase) mStepBase->Close();
+}
+
+// --- Accounts
+
+bool TutorialManager::IsCanAccountLinkTutorial() {
+    return !CachingManager::IsCompleteStep(kLinkAccount) && !CachingManager::IsCompleteStep(kAccountLinked) &&
+           CachingManager::GetBestStageNormalNum() >= kLinkAccountFrom &&
+           !GameAccountManager::Instance().IsSignedInAuth();
+}
+
+void TutorialManager::SetCompleteData(std::span<const int> indexes) {
+    mServerComplete.clear();
+    AddMissing(mServerComplete, indexes);
+    AddMissing(mCompletList, mServerComplete);
 }
 
 }  // namespace game

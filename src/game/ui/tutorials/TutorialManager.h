@@ -1,7 +1,10 @@
 #pragma once
 
+#include <span>
 #include <string_view>
+#include <vector>
 
+#include "engine/core/Function.h"
 #include "engine/core/Ref.h"
 #include "game/flow/TutorialHost.h"
 #include "game/foundation/Singleton.h"
@@ -16,8 +19,20 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
     TutorialManager() { TutorialHost::Set(this); }
     ~TutorialManager() override { TutorialHost::Set(nullptr); }
 
+    void Initialize();      // as the game starts
+    void InitializeStep();  // nothing is taught any more, and nothing learnt by that
     void RunStep(int index);
     void EndStep(int index);  // also of one that was finished in another way than by its window
+    void RunLobbyTutorial(engine::Callback onEnd);  // none so far: it ends at once
+    void EndCallBackInvoke();
+    // The player can be told to link his account.
+    static bool IsCanAccountLinkTutorial();
+    bool mIsEventAccountConnect = false;  // he is on his way to do that
+
+    // --- What the server says that he has finished. What counts is his own list.
+    void InitializeCompleteData() { mCompletList.clear(); }
+    void SetCompleteData(std::span<const int> indexes);
+    const std::vector<int>& CompletList() const { return mCompletList; }
 
     // --- What the rooms below tell
     void StageReadyTutorial(StageModeType mode, int stageIndex) override;
@@ -31,6 +46,8 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
     bool CreateStepClass(std::string_view className);
 
     engine::Ref<TutorialStepBase> mStepBase;  // the open window
+    engine::Callback mEndCallBack;
+    std::vector<int> mCompletList, mServerComplete;
 };
 
 }  // namespace game

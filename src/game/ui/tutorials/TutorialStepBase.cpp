@@ -5,6 +5,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/net/GameAccountManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/tutorials/UITutorialPopupStory.h"
 #include "game/ui/tutorials/UITutorialStory.h"
 #include "game/ui/tutorials/UIWindowStoryLobby.h"
 
@@ -13,7 +14,7 @@ namespace game {
 void TutorialStepBase::Play(Row<TutorialTable> table, CloseCallback onClose) {
     mTable = std::move(table);
     mCloseCallback = std::move(onClose);
-    mStartIndex = mObjectArrayIndex = 0;
+    Initialize();
     if (mSkipButton) mSkipButton->SetActive(mTable->skip == 1);
     if (mTable->skipOffline == 1 && !GameAccountManager::Instance().IsLoggedIn()) return Close();
     RunNextStep();
@@ -66,14 +67,19 @@ bool TutorialStepBase::StroyLobby(int story) {
     return true;
 }
 
+// In the way that the object has: a rabbit's words or a page of the help.
 bool TutorialStepBase::ShowTutorialStory(int dialogue) {
     const engine::SceneObject* object = ShowObjectArray();
     auto* story = object ? object->GetComponent<UITutorialStory>() : nullptr;
-    if (!story) return false;
+    auto* page = object ? object->GetComponent<UITutorialPopupStory>() : nullptr;
     engine::Callback onEnd;
     if (mGoesOnWhenSaid) onEnd = [this] { RunNextStep(); };
-    story->SetStoryIndex(dialogue, std::move(onEnd));
-    return true;
+    if (story) {
+        story->SetStoryIndex(dialogue, std::move(onEnd));
+    } else if (page) {
+        page->SetStoryIndex(dialogue, std::move(onEnd));
+    }
+    return story || page;
 }
 
 void TutorialStepBase::OnSkipClick() {
@@ -86,6 +92,16 @@ void TutorialStepBase::Close() {
     InitObjectArray();
     if (const CloseCallback callback = std::exchange(mCloseCallback, {})) callback(index);
     UIBaseWindow::Close();
+}
+
+void TutorialStepBase::OnStop() {
+    mCloseCallback = {};
+    Close();
+}
+
+void TutorialStepBase::OnDisabled() {
+    CancelInvoke<&TutorialStepBase::RunNextStep>();
+    UIBaseWindow::OnDisabled();
 }
 
 }  // namespace game

@@ -23,6 +23,7 @@ class TutorialStepBase : public UIBaseWindow {
     void Play(Row<TutorialTable> table, CloseCallback onClose);
     void RunNextStep();
     void OnSkipClick();
+    void OnStop();  // closes without a word to whoever plays it
 
     void Close() override;
     // Taken in any case: what lies behind waits for the end of the tutorial.
@@ -33,6 +34,9 @@ class TutorialStepBase : public UIBaseWindow {
     bool IsKeyEscapeExcute() const override { return true; }
 
   protected:
+    void OnDisabled() override;
+    void RunNextInvoke(float seconds) { Invoke<&TutorialStepBase::RunNextStep>(seconds); }
+    virtual void Initialize() { mStartIndex = mObjectArrayIndex = 0; }
     virtual void PreRunNextStepAction() {}  // mStartIndex: the step that is about to come
 
     std::span<const int> Steps() const { return mTable ? std::span(mTable->step) : std::span<const int>(); }

@@ -18,11 +18,11 @@ bool IsLocked(const TutorialTable& tutorial) {
     return tutorial.tutorialStart > CachingManager::GetBestStageNormal();
 }
 
-// The first thing that it says about the game: a story of the town may come before.
+// Of its first words about the game: a story of the town may come before.
 Row<TutorialPageTable> PageOf(const TutorialTable& tutorial) {
     for (const int index : tutorial.step) {
         const Row<TutorialStepTable> step = GameTableManager::GetNullableData<TutorialStepTable>(index);
-        if (step && static_cast<TutorialStepType>(step->type) != TutorialStepType::StroyLobby) {
+        if (step && step->type >= static_cast<int>(TutorialStepType::StroyTutorial)) {
             return GameTableManager::GetNullableData<TutorialPageTable>(step->dialogue);
         }
     }
