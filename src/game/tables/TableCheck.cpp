@@ -70,6 +70,14 @@ bool IsValue(const TypeInfo& type, std::string_view piece) {
     }
 }
 
+// "0" of "{0}", "1:d2" of "{1:d2}" and so on, each once.
+std::set<std::string_view> Placeholders(std::string_view text) {
+    std::set<std::string_view> found;
+    const std::vector<std::string_view> pieces = engine::Split(text, "{");
+    for (std::size_t i = 1; i < pieces.size(); ++i) found.insert(pieces[i].substr(0, pieces[i].find('}')));
+    return found;
+}
+
 class TableChecker {
   public:
     TableChecker(const TableTexts& files, const std::function<bool(const std::string&)>& exists)
@@ -79,7 +87,7 @@ class TableChecker {
         for (const TableFile* rule : TableFiles::All()) {
             if (!mFiles.contains(std::string(rule->name))) Report(rule->name, "is missing");
         }
-        for (const auto& [file, text] : mFiles) CollectIndexes(file, text);
+        for (const auto& [file, text] : mFiles) CollectRows(file, text);
         for (const auto& [file, text] : mFiles) {
             const TableFile* rule = RuleOf(file);
             rule ? CheckFile(*rule, file, text) : Report(file, "is no table of the game");
@@ -88,16 +96,18 @@ class TableChecker {
     }
 
   private:
+    using Rows = std::map<int, std::string_view>;  // their lines by index
+
     void Report(std::string_view where, std::string_view what) {
         mFaults.push_back(std::string(where) + ": " + std::string(what));
     }
 
-    void CollectIndexes(const std::string& file, std::string_view text) {
+    void CollectRows(const std::string& file, std::string_view text) {
         std::vector<std::string_view> cells;
         for (const std::string_view line : engine::SplitLines(text)) {
             CsvReadHelper::GetColumn(line, cells);
             const auto index = engine::ReadNumber<int>(cells[0]);
-            if (index && !mIndexes[file].insert(*index).second) {
+            if (index && !mRows[file].emplace(*index, line).second) {
                 Report(file + ", row " + std::string(cells[0]), "stands there twice");
             }
         }
@@ -106,9 +116,7 @@ class TableChecker {
     void CheckFile(const TableFile& rule, const std::string& file, std::string_view text) {
         const std::vector<std::string_view> lines = engine::SplitLines(text);
         if (lines.empty()) return Report(file, "is empty");
-        for (const int index : mIndexes[std::string(rule.name)]) {  // another language than English
-            if (!mIndexes[file].contains(index)) Report(file, "has no row " + std::to_string(index));
-        }
+        if (file != rule.name) CheckLanguage(mRows[std::string(rule.name)], file);
         std::vector<std::string_view> header, cells;
         CsvReadHelper::GetColumn(lines[0], header);
         const engine::ClassDetails& record =
@@ -134,6 +142,23 @@ class TableChecker {
                     if (columns[i].field) CheckCell(rule, row, *columns[i].field, cells[i]);
                 }
             }
+        }
+    }
+
+    // Each language says all that English says, and nothing else.
+    void CheckLanguage(const Rows& english, const std::string& file) {
+        const Rows& rows = mRows[file];
+        for (const auto& [index, line] : english) {
+            const auto row = rows.find(index);
+            if (row == rows.end()) {
+                Report(file, "has no row " + std::to_string(index));
+            } else if (Placeholders(row->second) != Placeholders(line)) {
+                Report(file + ", row " + std::to_string(index), "has other {} than English");
+            }
+        }
+        for (const auto& [index, line] : rows) {
+            if (!english.contains(index))
+                Report(file, "has a row that English lacks: " + std::to_string(index));
         }
     }
 
@@ -208,13 +233,13 @@ class TableChecker {
                });
     }
     bool IsIn(std::string_view table, int index) const {
-        const auto indexes = mIndexes.find(std::string(table));
-        return indexes != mIndexes.end() && indexes->second.contains(index);
+        const auto rows = mRows.find(std::string(table));
+        return rows != mRows.end() && rows->second.contains(index);
     }
 
     const TableTexts& mFiles;
     const std::function<bool(const std::string&)>& mExists;
-    std::map<std::string, std::set<int>> mIndexes;
+    std::map<std::string, Rows> mRows;
     std::vector<std::string> mFaults;
 };
 

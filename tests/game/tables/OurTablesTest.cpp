@@ -31,7 +31,7 @@ TEST(OurTables, LoadFromTheirBundles) {
     engine::Runtime runtime;
     ResourcesManager::Instance().Initialize();
     AssetBundleManager::Instance()->LoadFileAssetBundle("tables");
-    LocailManager::Instance().ChangeLanguage(SystemLanguage::German, false);
+    LocailManager::Instance().ChangeLanguage(SystemLanguage::Spanish, false);
 
     auto& loader = engine::SceneObject::Create("loader").AddComponent<Loader>();
     loader.StartRoutine(GameTableManager::LoadResourcesTables());
@@ -39,8 +39,8 @@ TEST(OurTables, LoadFromTheirBundles) {
     loader.StartRoutine(GameTableManager::LoadBundleTables());
     runtime.RunFor(1);
 
-    EXPECT_EQ(GameTableManager::GetText(100000079), "OK");  // as English stands in for German
-    EXPECT_EQ(GameTableManager::GetText(1200033), "Your gift is in the letter box.");
+    EXPECT_EQ(GameTableManager::GetText(100000080), "Cancelar");
+    EXPECT_EQ(GameTableManager::GetText(1200033), "Tu regalo está en el buzón.");
     EXPECT_EQ(GameTableManager::GetNullableData<ResourceSoundData>(110000001)->soundType, SoundType::UI);
 
     namespace tables = GameTableManager;

@@ -10,8 +10,8 @@ TEST(TableCheck, NamesFileRowAndColumn) {
         {"gacha.csv", "index,type,weight,itemId\n1,40000,1,10\n2,1,1,77\n2,1,1,10\n3,1\n"},
         {"e_block_collect.csv", "index,blockColors,spawnRate\n1,\"{Blue,Blau}\",0.5\n2,,half\n"},
         {"block_explode_range.csv", "index,coordinate2\n1,\"{(1,2),(3,x)}\"\n"},
-        {"text_en.csv", "index,text\n1,\"a,b\"\n2,c\n"},
-        {"text_kr.csv", "index,text\n1,\"a,b\"\n"},
+        {"text_en.csv", "index,text\n1,\"a,b\"\n2,c\n3,{0} of {1}\n4,{0} left\n"},
+        {"text_kr.csv", "index,text\n1,\"a,b\"\n3,{1}: {0}\n4,{O} left\n5,e\n"},
         {"effect.csv", "index,fxResource\n1,burst\n2,glow\n"},
         {"config_FE.csv",
          "index,keyword,value\n1,heartMax,many\n2,hartMax,3\n3,stagereadyitem,\"{10,77}\"\n4,friendMax,9\n"},
@@ -37,6 +37,8 @@ TEST(TableCheck, NamesFileRowAndColumn) {
                           "gacha.csv, row 2, itemId: item.csv has no row 77",
                           "gacha.csv, row 3: has 2 cells, not 4",
                           "text_kr.csv: has no row 2",
+                          "text_kr.csv, row 4: has other {} than English",
+                          "text_kr.csv: has a row that English lacks: 5",
                       }));
 }
 
