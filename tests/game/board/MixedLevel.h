@@ -64,6 +64,8 @@ class MixedLevel {
         Cell(end, lower) = "_Q=";
     }
 
+    static constexpr const char* kPicture = ".aC";
+
     struct Piece {
         const char* cell;
         const char* block;  // none if the letter is known anyway
@@ -98,14 +100,25 @@ class MixedLevel {
             {"X", "crate-2"},   {".I", "frost"},     {".C", "cloth-2"}, {"W", "wrapped-3"}, {"P", "rail-item"},
             {"P", "rail-item"}, {"R", "recover-3"},  {"m", "mushroom"}, {"h", "hen"},       {"B", "basket"},
             {"j", "egg"},       {"J", "parcel"},     {"_fq", nullptr},  {"_fq", nullptr},   {"_q", nullptr},
-            {"_q", nullptr},    {".aC", nullptr},    {".l", "log"},     {"ml", nullptr},    {"H", nullptr},
+            {"_q", nullptr},    {kPicture, nullptr},    {".l", "log"},     {"ml", nullptr},    {"H", nullptr},
             {"V", nullptr},     {"S", nullptr},      {"M", nullptr},    {"L", nullptr},     {"G", nullptr},
             {"*", nullptr},     {"#", nullptr}};
         mSettings += "f = chick\nq = coop-2\na = picture\nC = cloth-2\nm = mushroom\nl = log\n";
         const int share = mChance.Range(2, 9);
-        for (std::string& cell : mCells) {
-            if (cell == "." && mChance.Range(0, share) == 0) Place(cell, mChance.Pick(kPieces));
+        for (int i = 0; i < mWidth * mHeight; ++i) {
+            std::string& cell = Cell(i % mWidth, i / mWidth);
+            if (cell != "." || mChance.Range(0, share) > 0) continue;
+            const Piece& piece = mChance.Pick(kPieces);
+            if (piece.cell != kPicture || !MeetsPicture(i % mWidth, i / mWidth)) Place(cell, piece);
         }
+    }
+
+    // Pictures cover four cells, and no two the same one.
+    bool MeetsPicture(int x, int y) {
+        for (int other = std::max(0, x - 1); other <= std::min(x + 1, mWidth - 1); ++other) {
+            if (y > 0 && Cell(other, y - 1) == kPicture) return true;
+        }
+        return x > 0 && Cell(x - 1, y) == kPicture;
     }
 
     std::string Map() const {
