@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <memory>
 #include <optional>
 
 #include "engine/core/Log.h"
@@ -206,6 +207,13 @@ void SdlWindow::SetClipboard(const std::string& text) {
 
 void SdlWindow::OpenUrl(const std::string& url) {
     if (SDL_OpenURL(url.c_str()) != 0) LogError("Can't open " + url + ": " + SDL_GetError());
+}
+
+std::string SdlWindow::Language() const {
+    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), SDL_free);
+    if (!locales || !locales->language) return "en";
+    const std::string language = locales->language;
+    return locales->country ? language + "-" + locales->country : language;
 }
 
 }  // namespace engine

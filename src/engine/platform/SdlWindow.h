@@ -28,6 +28,7 @@ class SdlWindow final : public Window {
     std::string Clipboard() const override;
     void SetClipboard(const std::string& text) override;
     void OpenUrl(const std::string& url) override;
+    std::string Language() const override;
 
   private:
     void Read(const SDL_Event& event, Input& input);

@@ -49,6 +49,8 @@ class Window : public Service<Window> {
     virtual void SetClipboard(const std::string& text) = 0;
 
     virtual void OpenUrl(const std::string& url) = 0;  // in the device's browser
+
+    virtual std::string Language() const = 0;  // that the device speaks: a tag such as "pt-BR"
 };
 
 // Pixels of the window, or the design size where there is none.
@@ -74,6 +76,7 @@ class NullWindow final : public Window {
     std::string Clipboard() const override { return mClipboard; }
     void SetClipboard(const std::string& text) override { mClipboard = text; }
     void OpenUrl(const std::string&) override {}
+    std::string Language() const override { return "en"; }
 
   private:
     Vector2 mPixelSize;

@@ -33,26 +33,46 @@ char32_t DecodeAt(std::string_view text, std::size_t index, std::size_t& next) {
     return character;
 }
 
-// Chinese and Japanese break lines nearly anywhere; Korean does at its spaces.
+// Chinese breaks lines nearly anywhere; Korean does at its spaces.
 bool IsIdeographic(char32_t character) {
     return (character >= 0x2E80 && character < 0xA000) || (character >= 0xF900 && character < 0xFB00) ||
            (character >= 0xFF00 && character < 0xFFF0) || character >= 0x20000;
 }
 
+bool IsOneOf(std::u32string_view characters, char32_t character) {
+    return characters.find(character) != std::u32string_view::npos;
+}
+
 bool MayNotBeginLine(char32_t character) {
-    return std::u32string_view(U"、。，．：；！？）」』】〕》〉ー…・,.!?)]}").find(character) !=
-           std::u32string_view::npos;
+    return IsOneOf(U"、。，．：；！？）」』】〕》〉ー…・,.!?)]}", character);
 }
 
 bool MayNotEndLine(char32_t character) {
-    return std::u32string_view(U"（「『【〔《〈([{").find(character) != std::u32string_view::npos;
+    return IsOneOf(U"（「『【〔《〈([{", character);
 }
 
-bool MayBreakBetween(char32_t before, char32_t after) {
+bool IsHiragana(char32_t character) {
+    return character >= 0x3040 && character < 0x30A0;
+}
+
+// Japanese has no spaces, but its words end in hiragana, and few begin with them: those with a polite お or ご.
+bool BeginsJapaneseWord(char32_t before, char32_t after) {
+    return IsOneOf(U"、。！？：）」』…", before) ||
+           (IsHiragana(before) && !IsHiragana(after) && !IsOneOf(U"おご", before));
+}
+
+bool MayBreakBetween(char32_t before, char32_t after, bool isJapanese) {
     if (after == ' ') return false;
     if (before == ' ' || before == '-') return true;
     return (IsIdeographic(before) || IsIdeographic(after)) && !MayNotBeginLine(after) &&
-           !MayNotEndLine(before);
+           !MayNotEndLine(before) && (!isJapanese || BeginsJapaneseWord(before, after));
+}
+
+bool HasHiragana(std::string_view text) {
+    for (std::size_t i = 0, next = 0; i < text.size(); i = next) {
+        if (IsHiragana(DecodeAt(text, i, next))) return true;
+    }
+    return false;
 }
 
 const Font& Choose(const Font& font, const Font* current, char32_t character) {
@@ -152,6 +172,7 @@ void TextLayout::BreakLines(std::string_view text) {
         lines.push_back({from, to, lineWidth});
         from = breakAt = to;
     };
+    const bool isJapanese = HasHiragana(text);
     char32_t before = 0;
     mHasBrokenWords = false;
     for (std::size_t i = 0; i < mLetters.size(); ++i) {
@@ -163,7 +184,7 @@ void TextLayout::BreakLines(std::string_view text) {
             before = 0;
             continue;
         }
-        if (i > from && MayBreakBetween(before, character)) {
+        if (i > from && MayBreakBetween(before, character, isJapanese)) {
             breakAt = i;
             widthToBreak = inkWidth;
         }

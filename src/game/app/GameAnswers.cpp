@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/platform/Window.h"
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/EffectManager.h"
@@ -36,6 +37,10 @@ engine::Routine TellThatDeviceIsFull(engine::Callback retry) {
 
 bool GameAnswers::IsProductionEnv() {
     return GameConfiguration::IsProductionEnv();
+}
+
+std::string GameAnswers::GetNativeLanaguage() {
+    return engine::Window::Exists() ? engine::Window::Get().Language() : TableHost::GetNativeLanaguage();
 }
 
 void GameAnswers::OnLanguageChanged() {

@@ -21,6 +21,7 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
 
     // --- Services and tables
     bool IsProductionEnv() override;
+    std::string GetNativeLanaguage() override;
     void OnLanguageChanged() override;
 
     // --- Boards
