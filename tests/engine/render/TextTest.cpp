@@ -52,6 +52,7 @@ TEST_F(Labels, WrapsAtWordsAndBetweenHan) {
     const float han = Add("水", {.size = 100}).Size().x;
     EXPECT_EQ(linesOf("水果水果", han * 2.5f), 2);
     EXPECT_EQ(linesOf("水果。水", han * 2.5f), 3);  // the stop takes its neighbour along
+    EXPECT_EQ(linesOf("お店の市場が開く", han * 4.5f), 3);  // not between the two characters of the market
 }
 
 TEST_F(Labels, CountersKeepTheirWidth) {
