@@ -7,9 +7,19 @@
 namespace game {
 namespace {
 
-const engine::DescribedClasses<StoryCharacterBase> kClass;
+const engine::DescribedClasses<StoryCharacterBase, StoryBrevani> kClasses;
 
 }  // namespace
+
+void StoryCharacterBase::SetChacterDirection(Direction direction) {
+    Object().SetLocalPosition({});
+    if (mRoot) mRoot->SetLocalEuler({0, direction == Direction::Right ? 0.0f : 180.0f, 0});
+}
+
+void StoryBrevani::SetChacterDirection(Direction direction) {
+    if (mPoint) mPoint->SetPosition(direction == Direction::Right ? mRightPoint : mLeftPoint);
+    StoryCharacterBase::SetChacterDirection(direction);
+}
 
 void StoryCharacterBase::SetEmotion(Emotion emotion) {
     if (mAni) mAni->Play(engine::EnumName(emotion));

@@ -8,14 +8,26 @@
 namespace game {
 
 // Somebody in a story: waves while he speaks, and steps back a little while he listens.
-class StoryCharacterBase final : public engine::Component {
+class StoryCharacterBase : public engine::Component {
   public:
+    engine::Ref<engine::SceneObject> mRoot;  // turned to where he looks; drawn looking to the right
     engine::Ref<engine::SceneObject> mSpeaking, mListening;
     engine::Ref<engine::Animator> mAni;  // its states are called like the emotions
-    DESCRIBE(StoryCharacterBase, engine::Component, mSpeaking, mListening, mAni)
+    DESCRIBE(StoryCharacterBase, engine::Component, mRoot, mSpeaking, mListening, mAni)
 
+    virtual void SetChacterDirection(Direction direction);
     void SetEmotion(Emotion emotion);
     void SetFocus(bool isFocus);
+};
+
+// One whose feelings show at a place of their own, since the ears reach up to where those of others do.
+class StoryBrevani final : public StoryCharacterBase {
+  public:
+    engine::Ref<engine::SceneObject> mPoint;
+    engine::Vector3 mLeftPoint{0.127f, 0.381f, 0}, mRightPoint{0.085f, 0.375f, 0};  // of the world
+    DESCRIBE(StoryBrevani, StoryCharacterBase, mPoint, mLeftPoint, mRightPoint)
+
+    void SetChacterDirection(Direction direction) override;
 };
 
 }  // namespace game

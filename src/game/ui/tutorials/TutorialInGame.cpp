@@ -32,6 +32,10 @@ void SetLayerOfTree(engine::SceneObject& object, int layer) {
 
 void TutorialInGame::OnCreated() {
     TutorialStepBase::OnCreated();
+    for (const engine::Ref<engine::SceneObject>& object : mObjectArray) {
+        auto* story = object ? object->GetComponent<UITutorialStory>() : nullptr;
+        if (story) story->SetAutoTyperEndCallback([story] { story->OnNext(); });
+    }
     UIEvent::AddEvent<EventStageHandleInputDrag, &TutorialInGame::OnDragged>(*this);
     UIEvent::AddEvent<EventStageHandleInputTouch, &TutorialInGame::OnTapped>(*this);
     UIEvent::AddEvent<InGameSkillUseCountRefresh, &TutorialInGame::OnItemUsed>(*this);
@@ -62,13 +66,13 @@ void TutorialInGame::OnUpdate() {
 // have fruit to match again, but not always a bomb.
 void TutorialInGame::ShowMove(PuzzleBoard& board) {
     const bool isResting = board.CurrentlyHandleInput();
+    if (mGuard) mGuard->SetActive(!isResting);
     if (isResting && !(mKnowsMove && mMove.IsPossible(board))) mKnowsMove = mMove.Find(board, mTurn);
     if (!isResting || !mKnowsMove) {
         mPointer->Cover();
         mPointer->HideHand();
         AllTileInputOn();
-        const bool isMatch = mTurn == TutorialTurn::Match || mTurn == TutorialTurn::FirstMatch;
-        if (isResting && mIsPlayersTurn && !isMatch) RunNextStep();
+        if (isResting && mIsPlayersTurn && !IsMatch(mTurn)) RunNextStep();
         return;
     }
     const PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
@@ -101,6 +105,7 @@ void TutorialInGame::ShowItem(PuzzleBoard& board) {
     mPointer->Uncover(corners[0], corners[2]);
     if (!mIsPlayersTurn) return;
     mPointer->Drag(button->WorldCenter(), button->WorldCenter());
+    if (!board.CurrentlyHandleInput()) return AllTileInputOn();
     if (!mLimitedBoard) TileInputOn(board, std::array{kNoCell});
 }
 
@@ -147,6 +152,7 @@ void TutorialInGame::ChangeInputLayer(const PuzzleBoard& board, std::span<const 
 void TutorialInGame::Close() {
     AllTileInputOn();
     mIsPlayersTurn = false;
+    if (mGuard) mGuard->SetActive(false);
     HoldBoard(false);
     mTurn = TutorialTurn::None;
     if (mPointer) {

@@ -16,7 +16,8 @@ class TutorialInGame final : public TutorialStepBase {
   public:
     engine::Ref<TutorialPointer> mPointer;
     engine::Ref<engine::SceneObject> mWords;
-    DESCRIBE(TutorialInGame, TutorialStepBase, mPointer, mWords)
+    engine::Ref<engine::SceneObject> mGuard;  // keeps touches away while the board moves
+    DESCRIBE(TutorialInGame, TutorialStepBase, mPointer, mWords, mGuard)
 
     const TutorialMove& ShownMove() const { return mMove; }
 

@@ -40,6 +40,15 @@ class Lookout {
         return outcome;
     }
 
+    int WorthOf(TutorialTurn shape) const {  // 0: that isn't one
+        switch (shape) {
+            case TutorialTurn::Four: return mPriorities.horizontal[4];
+            case TutorialTurn::Tee: return mPriorities.tShape;
+            case TutorialTurn::Square: return mPriorities.square;
+            default: return 0;
+        }
+    }
+
   private:
     bool AddMatch(int cell, const Tile& moved, Outcome& outcome) {
         const MatchField& field = mSearch.Field();
@@ -78,17 +87,16 @@ class Lookout {
 
 bool TutorialMove::Find(const PuzzleBoard& board, TutorialTurn turn) {
     switch (turn) {
-        case TutorialTurn::Match:
-        case TutorialTurn::FirstMatch: return FindMatch(board, turn == TutorialTurn::FirstMatch);
         case TutorialTurn::Tap: return FindTap(board);
         case TutorialTurn::Mix: return FindMix(board);
-        default: return false;
+        default: return IsMatch(turn) && FindMatch(board, turn);
     }
 }
 
-bool TutorialMove::FindMatch(const PuzzleBoard& board, bool isFirst) {
+bool TutorialMove::FindMatch(const PuzzleBoard& board, TutorialTurn turn) {
     Lookout lookout(board);
-    std::tuple<int, int, int> best;
+    const int taught = lookout.WorthOf(turn);
+    std::tuple<bool, int, int, int> best;
     Tile *moved = nullptr, *other = nullptr;
     std::vector<int> matched;
     for (const Swap& swap : board.CurrentSuggest()->GetMatchableColorSwaps()) {
@@ -96,8 +104,10 @@ bool TutorialMove::FindMatch(const PuzzleBoard& board, bool isFirst) {
         Outcome outcome = lookout.Look(*swap.tileA, *swap.tileB);
         const int obstacles = static_cast<int>(outcome.obstacles.size());
         const int size = static_cast<int>(outcome.cells.size());
-        const std::tuple rating = isFirst ? std::tuple(-size, outcome.fruits, 0)
-                                          : std::tuple(obstacles, outcome.worth, outcome.fruits);
+        const std::tuple rating =
+            turn == TutorialTurn::FirstMatch
+                ? std::tuple(false, -size, outcome.fruits, 0)
+                : std::tuple(outcome.worth == taught, obstacles, outcome.worth, outcome.fruits);
         if (moved && rating <= best) continue;
         best = rating;
         moved = outcome.byFirst ? swap.tileA.Get() : swap.tileB.Get();

@@ -17,7 +17,13 @@ enum class TutorialTurn {
     Tap,         // a special block
     Mix,         // two special blocks, or a piñata and a fruit
     Item,
+    Four,  // a match of this shape, if there is one
+    Tee,
+    Square,
 };
+constexpr bool IsMatch(TutorialTurn turn) {
+    return turn == TutorialTurn::Match || turn == TutorialTurn::FirstMatch || turn >= TutorialTurn::Four;
+}
 
 // A move to be shown on the board.
 class TutorialMove {
@@ -29,7 +35,7 @@ class TutorialMove {
     const std::vector<int>& Matched() const { return mMatched; }  // with those
 
   private:
-    bool FindMatch(const PuzzleBoard& board, bool isFirst);
+    bool FindMatch(const PuzzleBoard& board, TutorialTurn turn);
     bool FindTap(const PuzzleBoard& board);
     bool FindMix(const PuzzleBoard& board);
     bool Take(Tile* moved, Tile* other, std::vector<int> matched);

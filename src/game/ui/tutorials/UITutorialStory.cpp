@@ -9,12 +9,25 @@ namespace game {
 
 void UITutorialStory::OnCreated() {
     if (mTyper) mTyper->onFinished.Add([this] { OnTyperEnd(); });
+    Reset();
+}
+
+void UITutorialStory::OnDisabled() {
+    if (mDirectObject) mDirectObject->SetActive(false);
+}
+
+void UITutorialStory::Reset() {
+    mIndex = 0;
+    mIsTyping = false;
+    if (mEndSymbol) mEndSymbol->SetActive(false);
+    if (mDirectObject) mDirectObject->SetActive(false);
+    if (mClickCollider) mClickCollider->SetEnabled(false);
 }
 
 void UITutorialStory::SetStoryIndex(int index, engine::Callback onEnd) {
+    Reset();
     mTable = GameTableManager::GetNullableData<TutorialStoryTable>(index);
-    mEndCallback = std::move(onEnd);
-    mIndex = 0;
+    mTypingEndCallback = std::move(onEnd);
     ShowLine();
 }
 
@@ -22,7 +35,9 @@ void UITutorialStory::ShowLine() {
     mIsTyping = false;
     if (mEndSymbol) mEndSymbol->SetActive(false);
     if (!mTable || mIndex >= mTable->stringArray.size()) {
-        if (const engine::Callback callback = std::exchange(mEndCallback, {})) callback();
+        if (mClickCollider) mClickCollider->SetEnabled(true);
+        if (mDirectObject) mDirectObject->SetActive(mIndex > 0);
+        if (const engine::Callback callback = std::exchange(mTypingEndCallback, {})) callback();
         return;
     }
     if (mStoryCharacter && mIndex < mTable->emotion.size()) {
@@ -36,8 +51,8 @@ void UITutorialStory::ShowLine() {
 
 void UITutorialStory::OnTyperEnd() {
     if (!std::exchange(mIsTyping, false)) return;
-    if (!mWaitsForTap && mIndex + 1 == mTable->stringArray.size()) return OnNext();
     if (mEndSymbol) mEndSymbol->SetActive(true);
+    if (mCallbackAutoTyperEnd && mIndex + 1 == mTable->stringArray.size()) mCallbackAutoTyperEnd();
 }
 
 void UITutorialStory::OnTypeerSkip() {

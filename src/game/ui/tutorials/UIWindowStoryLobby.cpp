@@ -70,6 +70,7 @@ void UIWindowStoryLobby::Play(std::size_t index) {
 
 void UIWindowStoryLobby::Prepare() {
     const StoryTable& row = *mStroy[mIndex];
+    if (mName) mName->text.clear();
     if (mEndSymbol) mEndSymbol->SetActive(false);
     ShowOnly(mGroup, row.title);
     for (const engine::Ref<engine::Label>& label : mLabelArray) {
@@ -87,6 +88,7 @@ void UIWindowStoryLobby::ShowCharacter(Direction side, int character, Emotion em
         child->SetActive(child->Name() == std::to_string(character));
         auto* view = child->GetComponent<StoryCharacterBase>();
         if (!view || !child->IsActive()) continue;
+        view->SetChacterDirection(side == Direction::Left ? Direction::Right : Direction::Left);  // inwards
         view->SetEmotion(emotion);
         view->SetFocus(mStroy[mIndex]->direction == side);
     }

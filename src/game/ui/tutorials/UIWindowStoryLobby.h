@@ -25,9 +25,10 @@ class UIWindowStoryLobby final : public UIBaseWindow {
     std::vector<engine::Ref<engine::SceneObject>>
         mCharParent;                              // by side; its children are called by character
     engine::Ref<engine::SceneObject> mEndSymbol;  // the line is complete
+    engine::Ref<engine::Label> mName;             // of who speaks
     engine::Ref<engine::Animator> mAni;           // brings the speakers in and out, as "stroy" says
     DESCRIBE(UIWindowStoryLobby, UIBaseWindow, mFade, mGroup, mLabelArray, mTyperArray, mBalloon, mCharParent,
-             mEndSymbol, mAni)
+             mEndSymbol, mName, mAni)
     DESCRIBE_METHODS(OnTypeerSkip, OnSkip, OnStoryAniShowEnd, OnStoryAniShowOffEnd)
 
     void SetStoryIndex(int index, engine::Callback onEnd);  // once it is open

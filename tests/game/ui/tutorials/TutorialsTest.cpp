@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <array>
+#include <cstdlib>
 #include <string>
 
 #include "engine/render/Layers.h"
@@ -11,8 +13,11 @@
 #include "game/player/Profile.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/ui/GameWindows.h"
+#include "game/ui/stage/UIStageInputLock.h"
+#include "game/ui/stage/UIWindowStageScreen.h"
 #include "game/ui/tutorials/TutorialInGame.h"
 #include "game/ui/tutorials/TutorialManager.h"
+#include "game/ui/tutorials/UITutorialStory.h"
 #include "game/ui/tutorials/UIWindowStoryLobby.h"
 
 namespace game {
@@ -29,9 +34,12 @@ struct Tutorials : GameWindows {
     }
     ~Tutorials() override { StageHost::Set(nullptr); }
 
-    void Start(int number) {
+    void Enter(int number) {
         stage.LastSelectedStage = static_cast<std::int16_t>(10000 + number);
         stage.OnEnterScene();
+    }
+    void Start(int number) {
+        Enter(number);
         runtime.RunFor(3);
         if (auto* story = manager.FindUIWindow<UIWindowStoryLobby>(true)) story->OnSkip();
         runtime.RunFor(4);
@@ -151,6 +159,29 @@ TEST_F(Tutorials, AStoryGoesOnWithTapsAndCallsBackOnce) {
     EXPECT_EQ(ends, 2);
 }
 
+TEST_F(Tutorials, WordsPointAtSomethingWhenAllIsSaid) {
+    auto* window = manager.OpenModalWindow<TutorialInGame>();
+    auto& story = *window->mObjectArray[0]->GetComponent<UITutorialStory>();
+    auto& target = engine::SceneObject::Create("target", &window->Object());
+    story.mClickCollider = &target.AddComponent<engine::TouchArea>();
+    story.mDirectObject = &engine::SceneObject::Create("arrow", &target);
+    story.Object().SetActive(true);
+    int typed = 0, ends = 0;
+    story.SetAutoTyperEndCallback([&typed] { ++typed; });
+    story.SetStoryIndex(1, [&ends] { ++ends; });
+    EXPECT_FALSE(story.mClickCollider->IsEnabled() || story.mDirectObject->IsActive());
+    story.OnTypeerSkip();  // the whole line
+    EXPECT_EQ(std::pair(typed, ends), std::pair(1, 0));
+    story.OnTypeerSkip();
+    EXPECT_EQ(std::pair(typed, ends), std::pair(1, 1));
+    EXPECT_TRUE(story.mClickCollider->IsEnabled() && story.mDirectObject->IsActive());
+
+    story.SetStoryIndex(99, [&ends] { ++ends; });  // there is none
+    EXPECT_EQ(std::pair(typed, ends), std::pair(1, 2));
+    EXPECT_TRUE(story.mClickCollider->IsEnabled());
+    EXPECT_FALSE(story.mDirectObject->IsActive());
+}
+
 // Titles go on by themselves, and those who speak may come in and leave.
 TEST_F(Tutorials, EveryStoryEndsWhateverIsTouched) {
     for (const auto& [group, rows] : GameTableManager::GetStoryGroupTable()) {
@@ -186,6 +217,90 @@ TEST_F(Tutorials, OpensOnlyItsOwnWindows) {
     TutorialManager::Instance().RunStep(7);
     EXPECT_FALSE(TutorialManager::Instance().IsTutorialPlay());
     EXPECT_TRUE(CachingManager::IsCompleteStep(7));
+}
+
+// Fingers anywhere, keys, items, pauses, mixed boards, other screens and languages.
+struct LessonsUnderMischief : Tutorials {
+    void Disturb() {
+        PuzzleBoard* board = stage.CurrentPhaseBoard();
+        const int dice = choices.Range(0, 100);
+        if (dice < 65) {
+            TouchSomewhere();
+        } else if (dice < 68) {
+            PressBack();
+        } else if (dice < 71 && board && board->CurrentlyHandleInput()) {
+            const auto end = [board] { board->OnEndRegenLevel(); };
+            board->OnStartRegenLevel(end, true, 0, end);
+        } else if (dice < 80 && !manager.FindUIWindow<UIStageInputLock>(true)) {
+            constexpr std::array kButtons{"item-1", "pause", "restart"};
+            Tap(choices.Pick(kButtons));
+        } else if (dice < 83) {
+            constexpr std::array kSizes{engine::Vector2{1536, 2048}, engine::Vector2{1080, 2400}};
+            screen.Resize(choices.Pick(kSizes));
+        } else if (dice < 86) {
+            constexpr std::array kLanguages{SystemLanguage::Korean, SystemLanguage::German};
+            LocailManager::Instance().ChangeLanguage(choices.Pick(kLanguages), false);
+        } else if (Shown()) {
+            FollowTheHand();
+        }
+        runtime.RunFor(choices.Range(0.02f, 0.5f));
+    }
+
+    void TouchSomewhere() {
+        using Kind = engine::InputEvent::Kind;
+        constexpr std::array kKinds{Kind::TouchDown, Kind::TouchMove, Kind::TouchUp};
+        const engine::Vector2 size = screen.PixelSize();
+        const engine::Vector2 place{choices.Range(0.0f, size.x), choices.Range(0.0f, size.y)};
+        engine::Input::Get().Handle(
+            {.kind = choices.Pick(kKinds), .position = place, .finger = choices.Range(0, 2)});
+    }
+
+    // The fingers go, and so does every window that lies over the stage.
+    void ComeToRest() {
+        for (const int finger : {0, 1}) {
+            engine::Input::Get().Handle({.kind = engine::InputEvent::Kind::TouchUp, .finger = finger});
+        }
+        for (int i = 0; i < 9 && manager.GetTopUI() != Shown(); ++i) {
+            runtime.RunFor(2);
+            if (manager.GetTopUI() == UIWindowStageScreen::Instance()) break;
+            PressBack();
+        }
+        runtime.RunFor(8);
+    }
+
+    engine::Random choices{std::getenv("SEED") ? std::stoull(std::getenv("SEED")) + run++ : 1};
+    inline static int run = 0;
+};
+
+TEST_F(LessonsUnderMischief, CanStillBeFinishedOnce) {
+    for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartTutorials()) {
+        if (choices.Range(0, 3) > 0) continue;
+        SCOPED_TRACE(lesson->index);
+        CachingManager::AddItem(301, 1);
+        Enter(lesson->tutorialStart - 10000);
+        for (int count = choices.Range(0, 40); count > 0; --count) Disturb();
+        ComeToRest();
+        for (int touch = 0; touch < 6 && Shown(); ++touch) {
+            ASSERT_TRUE(Shown()->mPointer->mHand->IsActive());
+            FollowTheHand();
+        }
+        ASSERT_FALSE(Shown());
+        ASSERT_TRUE(CachingManager::IsCompleteStep(lesson->index));
+
+        const PuzzleBoard& board = *stage.CurrentPhaseBoard();
+        for (int i = 0; i < 60 && !board.CurrentlyHandleInput() && !board.CurrentlyAwarding(); ++i) {
+            runtime.RunFor(1);
+        }
+        if (!board.CurrentlyAwarding()) {
+            EXPECT_TRUE(board.CurrentlyHandleInput());
+            EXPECT_EQ(stage.GetState(), StageState::Started);
+            for (const Tile* tile : board.CenterLayer()) {
+                ASSERT_TRUE(!tile || tile->Object().Layer() == engine::LayerNumber("PuzzleBlock"));
+            }
+        }
+        stage.OnStageEnd();
+        manager.InActiveWindowSubTopLayer();
+    }
 }
 
 }  // namespace
