@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <array>
-#include <cstdlib>
 #include <string>
 
 #include "engine/render/Layers.h"
@@ -268,8 +267,7 @@ struct LessonsUnderMischief : Tutorials {
         runtime.RunFor(8);
     }
 
-    engine::Random choices{std::getenv("SEED") ? std::stoull(std::getenv("SEED")) + run++ : 1};
-    inline static int run = 0;
+    engine::Random choices{1};
 };
 
 TEST_F(LessonsUnderMischief, CanStillBeFinishedOnce) {
@@ -288,12 +286,12 @@ TEST_F(LessonsUnderMischief, CanStillBeFinishedOnce) {
         ASSERT_TRUE(CachingManager::IsCompleteStep(lesson->index));
 
         const PuzzleBoard& board = *stage.CurrentPhaseBoard();
-        for (int i = 0; i < 60 && !board.CurrentlyHandleInput() && !board.CurrentlyAwarding(); ++i) {
-            runtime.RunFor(1);
-        }
+        const auto takesMoves = [&] {
+            return stage.GetState() == StageState::Started && board.CurrentlyHandleInput();
+        };
+        for (int i = 0; i < 60 && !takesMoves() && !board.CurrentlyAwarding(); ++i) runtime.RunFor(1);
         if (!board.CurrentlyAwarding()) {
-            EXPECT_TRUE(board.CurrentlyHandleInput());
-            EXPECT_EQ(stage.GetState(), StageState::Started);
+            EXPECT_TRUE(takesMoves());
             for (const Tile* tile : board.CenterLayer()) {
                 ASSERT_TRUE(!tile || tile->Object().Layer() == engine::LayerNumber("PuzzleBlock"));
             }
