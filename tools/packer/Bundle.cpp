@@ -14,8 +14,9 @@ using engine::Error;
 namespace packer {
 namespace {
 
-bool IsCompressed(std::string_view path) {
-    constexpr std::array<std::string_view, 4> kEnds{".png", ".jpg", ".ogg", ".woff"};
+// Most of these wouldn't get smaller; a large font must open within a frame.
+bool IsStored(std::string_view path) {
+    constexpr std::array<std::string_view, 5> kEnds{".png", ".jpg", ".ogg", ".woff", ".ttc"};
     return std::ranges::any_of(kEnds, [&](std::string_view end) { return path.ends_with(end); });
 }
 
@@ -30,7 +31,7 @@ bool AddFile(zip_t* zip, const std::string& path, const std::string& bytes) {
     const auto index = static_cast<zip_uint64_t>(number);
     // The same content always gives the same bytes: no times.
     return zip_file_set_dostime(zip, index, 0, 0x21, 0) == 0 &&
-           zip_set_file_compression(zip, index, IsCompressed(path) ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0) == 0;
+           zip_set_file_compression(zip, index, IsStored(path) ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0) == 0;
 }
 
 }  // namespace

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr float kSmallestScale = 0.75f, kScaleStep = 0.05f;
+constexpr float kSmallestScale = 0.6f, kScaleStep = 0.05f;
 // Few letters reach the top and the foot of a line, so that much of it may lie outside the box. In em.
 constexpr float kSlack = 0.3f;
 constexpr float kOverhang = 0.15f;  // of slanting and accented letters, in em
@@ -45,6 +45,7 @@ const TextLayout& Label::Fit() const {
     Lay(text, 1);
     while ((!Fits() || mLayout.HasBrokenWords()) && mScale > kSmallestScale)
         Lay(text, std::max(mScale - kScaleStep, kSmallestScale));
+    mIsCut = !Fits() || mLayout.HasBrokenWords();
     if (!Fits()) EndInDots();
     return mLayout;
 }
@@ -93,6 +94,11 @@ Vector2 Label::PrintedSize() const {
 float Label::PrintedScale() const {
     Fit();
     return mScale;
+}
+
+bool Label::IsCut() const {
+    Fit();
+    return mIsCut;
 }
 
 Rect Label::PrintedBox() const {
