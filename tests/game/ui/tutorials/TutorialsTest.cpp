@@ -139,6 +139,17 @@ TEST_F(Tutorials, TheBackKeySkipsAndGivesTheBoardBack) {
     EXPECT_EQ(stage.CurrentLimit(), moves - 1);
 }
 
+TEST_F(Tutorials, ALessonEndsWhenWhatItShowsIsNotThere) {
+    Start(1);
+    FollowTheHand();
+    for (const int lesson : {500015, 500017, 500020}) {  // a piñata, an item, bombs to be mixed
+        TutorialManager::Instance().RunStep(lesson);
+        EXPECT_TRUE(Shown());
+        runtime.RunFor(8);
+        EXPECT_FALSE(Shown()) << lesson;
+    }
+}
+
 TEST_F(Tutorials, AStoryGoesOnWithTapsAndCallsBackOnce) {
     auto* window = manager.OpenModalWindow<UIWindowStoryLobby>();
     ASSERT_TRUE(window);
