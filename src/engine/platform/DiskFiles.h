@@ -5,7 +5,7 @@
 namespace engine {
 
 // The device's own disk. What it writes only the player's account may read.
-class DiskFiles final : public Files {
+class DiskFiles : public Files {
   public:
     using Files::Files;
 

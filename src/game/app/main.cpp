@@ -2,6 +2,7 @@
 #include <malloc.h>
 
 #include <charconv>
+#include <cstdint>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -9,6 +10,7 @@
 #include <random>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/Engine.h"
@@ -89,11 +91,13 @@ int main(int count, char** arguments) {
     // What is freed returns to the system. Left to itself the library learns from the first large pictures
     // that it had better keep them.
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
-    int number = 0;
+    std::int16_t number = 0;
     if (count > 1) {
         const std::string_view wanted = arguments[1];
         const auto [end, error] = std::from_chars(wanted.begin(), wanted.end(), number);
-        if (count > 2 || error != std::errc() || end != wanted.end() || number < 1) {
+        const bool isNumber = error == std::errc() && end == wanted.end() && number > 0;
+        if (count > 2 || !isNumber ||
+            !std::in_range<std::int16_t>(game::CachingManager::ConvertStageIndex(number))) {
             std::fprintf(stderr, "usage: figwick [LEVEL]\n");
             return EXIT_FAILURE;
         }

@@ -31,7 +31,8 @@ bool PuzzleStageManager::IsGoalsComplete() const {
 }
 
 void PuzzleStageManager::CheckEndGame() {
-    if (mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted) return;
+    if (mIsOver || mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted)
+        return;
     mCheckGameRoutine.Stop();
     if (mBoard) mCheckGameRoutine = StartRoutine(CheckEndRoutine());
 }
@@ -47,7 +48,7 @@ engine::Routine PuzzleStageManager::CheckEndRoutine() {
 
     const bool isWon = IsGoalsComplete();
     if (!isWon && !isOutOfMoves) {
-        if (stops && mStageState == StageState::Paused) mStageState = StageState::Started;
+        if (stops) GoOn();
         CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
     } else if (isWon && mScroller->IsLastPhase()) {
         EndGame(true);
@@ -66,6 +67,7 @@ engine::Routine PuzzleStageManager::CheckEndRoutine() {
 
 void PuzzleStageManager::EndGame(bool isEndStage) {
     CrashPuzzleDataManager::Instance().ClearCrashInGameStageData();
+    mIsOver = isEndStage;
     mStageState = StageState::Finished;
     mHandlesInput = false;
     mOpenAwardRoutine.Stop();
@@ -131,7 +133,7 @@ int PuzzleStageManager::UpdateBonusScore(int turnCount) {
 // --- A loss
 
 void PuzzleStageManager::LoseGame(float delay) {
-    if (mStageState == StageState::Finished) return;
+    if (mIsOver || mStageState == StageState::Finished) return;
     mCheckGameRoutine.Stop();
     EndGame(true);
     mEndRoutine = StartRoutine(LoseRoutine(delay));
@@ -185,12 +187,16 @@ std::vector<int> PuzzleStageManager::GetStarScore() const {
 
 // --- Once more, or the next one
 
-void PuzzleStageManager::RestartGame() {
-    if (!mScroller || !mStage) return;
+void PuzzleStageManager::StopGame() {
     StopAllRoutines();
     EndGame(true);
     SkillManager::Instance().InitializeSkillState();
     TutorialHost::Get().TutorialStepStop();
+}
+
+void PuzzleStageManager::RestartGame() {
+    if (!mScroller || !mStage) return;
+    StopGame();
     ContinueCount = 0;
     mContinueRegenCount = 0;
     mBoosterState = nullptr;

@@ -163,10 +163,12 @@ void PuzzleStageManager::StartPhase() {
 }
 
 void PuzzleStageManager::StageStart() {
+    mIsOver = false;
     mStageState = StageState::Started;
     if (IsTimed()) StartCountdown();
     mHandlesInput = true;
     if (mBoard) mBoard->OnStartGame();
+    CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();  // with the items that came onto the board
     AdManager::Get().SetInterstitialReserveFlag(true);
     CancelInvoke<&PuzzleStageManager::StartTutorial>();
     if (!CrashPuzzleDataManager::Instance().IsResuming()) {
@@ -218,9 +220,12 @@ bool PuzzleStageManager::HasInterruptedStage() {
 void PuzzleStageManager::OnPauseButtonPressed() {
     if (mStageState != StageState::Started) return;
     mStageState = StageState::Paused;
-    OpenStageWindow("UIStagePausePopup", {}, [this] {
-        if (mStageState == StageState::Paused) mStageState = StageState::Started;
-    });
+    OpenStageWindow("UIStagePausePopup", {}, [this] { GoOn(); });
+}
+
+// What had paused the stage is over. The stage may be, too.
+void PuzzleStageManager::GoOn() {
+    if (!mIsOver && mStageState == StageState::Paused) mStageState = StageState::Started;
 }
 
 void PuzzleStageManager::Continue() {
@@ -337,8 +342,8 @@ engine::Routine PuzzleStageManager::RegenRoutine() {
     co_await WaitUntilSettled();
     const float left = 1 - engine::ToSeconds(clock.GameTime() - begin);
     if (left > 0) co_await engine::Seconds(left);
-    if (!mBoard || !mBoard->IsNeedRegenLevel()) {
-        if (mStageState == StageState::Paused) mStageState = StageState::Started;
+    if (mIsOver || !mBoard || !mBoard->IsNeedRegenLevel()) {
+        GoOn();
         co_return;
     }
     ++mContinueRegenCount;
@@ -351,7 +356,7 @@ void PuzzleStageManager::EndRegenLevel() {
     if (mRegenNotice) mRegenNotice->Close();
     mRegenNotice = nullptr;
     if (mBoard) mBoard->OnEndRegenLevel();
-    if (mStageState == StageState::Paused) mStageState = StageState::Started;
+    GoOn();
 }
 
 engine::Routine PuzzleStageManager::WaitUntilSettled() {

@@ -45,6 +45,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void OnPauseButtonPressed();
     void OnAwardSkipButtonPressed();
     void Continue();  // after the player has paid for it
+    void StopGame();  // whatever goes on in it; the player wants to leave it, or another try
     void RestartGame();
     void OnNextStageStart();
 
@@ -112,6 +113,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void StartCountdown();
     engine::Routine Countdown();
 
+    void GoOn();
     engine::Routine RegenRoutine();
     void EndRegenLevel();
 
@@ -129,6 +131,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     engine::Routine WaitUntilSettled();
 
     StageState mStageState = StageState::Idle;
+    bool mIsOver = false;  // for good: it was won, lost or left
     Row<StageTableBase> mStage;
     Row<StageMapTable> mMap;
     mutable GameState mScore;

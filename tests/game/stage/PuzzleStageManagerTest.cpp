@@ -66,8 +66,9 @@ struct StageGame : TestGame, WindowHost, MessageHost {
     engine::SceneObject* OpenModalWindow(std::string_view name, Info, engine::Callback, SortingLayerType,
                                          LayerInOrderType) override {
         opened.emplace_back(name);
-        if (name == "UIMissionContinuePopup" && offersToContinue) {
-            return &engine::SceneObject::Create("continue").AddComponent<UIBaseWindow>().Object();
+        if (name == "UIStagePausePopup" || (name == "UIMissionContinuePopup" && offersToContinue)) {
+            popup = &engine::SceneObject::Create("popup").AddComponent<UIBaseWindow>();
+            return &popup->Object();
         }
         if (name != "UIWindowStageScreen") return nullptr;
         screen = &engine::SceneObject::Create("screen").AddComponent<TestStageScreen>();
@@ -112,6 +113,7 @@ struct StageGame : TestGame, WindowHost, MessageHost {
     };
     std::optional<Front> front;
     engine::Ref<TestStageScreen> screen;
+    engine::Ref<UIBaseWindow> popup;  // the last one that waits for the player
     bool offersToContinue = true;
     std::vector<std::string> opened;
     std::vector<StageEndMsg> ends;
@@ -149,6 +151,44 @@ TEST_F(StageManager, PaysForMovesThatAreLeftAtAWin) {
     EXPECT_EQ(ends[0].result, 1);
     EXPECT_GT(ends[0].score, 500);  // the first move left alone brings as much
     EXPECT_EQ(screen->limit, 0);
+}
+
+// Between the last move and the result there are seconds in which anything may still happen.
+TEST_F(StageManager, IsWonOnceWhateverHappensMeanwhile) {
+    Start(Field("1 red"), 30);
+    const auto win = [this] {
+        for (int i = 0; i < 1000 && !manager.IsGoalsComplete(); ++i) {
+            PuzzleBoard& board = *manager.CurrentPhaseBoard();
+            const std::vector<Swap> swaps = board.CurrentSuggest()->GetMatchableColorSwaps();
+            if (board.CurrentlyHandleInput() && !swaps.empty())
+                board.SwapTiles(*swaps[0].tileB, *swaps[0].tileA);
+            runtime.RunFor(0.1f);
+        }
+    };
+    const auto pause = [this] {
+        manager.OnPauseButtonPressed();
+        runtime.clock.SetTimeScale(0);
+        for (int i = 0; i < 30; ++i) runtime.RunFrame();
+        runtime.clock.SetTimeScale(1);
+        if (popup) popup->Close();
+        popup = nullptr;
+    };
+    const auto arrive = [this] { manager.CheckEndGame(); };  // a train
+    for (int moment = 0; moment < 16; ++moment) {
+        for (const int trick : {0, 1, 2}) {
+            win();
+            runtime.RunFor(static_cast<float>(moment) * 0.3f);
+            if (ends.empty() && trick != 1) pause();
+            if (ends.empty() && trick != 0) arrive();
+            if (ends.empty() && manager.IsAwarding()) EXPECT_NE(manager.GetState(), StageState::Started);
+            runtime.RunFor(600);  // the award of many moves takes its time
+            ASSERT_EQ(ends.size(), 1u) << "trick " << trick << " at moment " << moment;
+            EXPECT_EQ(ends[0].result, 1);
+            ends.clear();
+            manager.RestartGame();
+            runtime.RunFor(3);
+        }
+    }
 }
 
 TEST_F(StageManager, RunsAgainstTheClock) {

@@ -3,7 +3,6 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/flow/StageMessages.h"
-#include "game/flow/TutorialHost.h"
 #include "game/media/SoundManager.h"
 #include "game/media/VibrationManager.h"
 #include "game/player/Stages.h"
@@ -85,7 +84,7 @@ void UIStagePausePopup::Retry() {
 
 void UIStagePausePopup::Quit() {
     if (IsDecided()) return;
-    TutorialHost::Get().TutorialStepStop();
+    PuzzleStageManager::Instance()->StopGame();
     StageEndMsg message;
     message.mode = mMode;
     message.IsHome = true;
