@@ -6,6 +6,7 @@
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/flow/StageMessages.h"
+#include "game/media/EffectManager.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/CacheFiles.h"
 #include "game/player/Profile.h"
@@ -142,13 +143,14 @@ void CrashPuzzleDataManager::SendStartGame(int stageIndex) {
     StageStartCallback();
 }
 
+// The lobby may still be uncovering itself: a fade that is asked for while another one plays never comes.
 void CrashPuzzleDataManager::StageStartCallback() {
     LogManager::Send("GameRestore");
-    UIFade::FadeOut(
-        [this] {
-            if (mChangeStageSceneCallback) mChangeStageSceneCallback();
-        },
-        0.3f, 0.8f);
+    const auto enterStage = [this] {
+        if (mChangeStageSceneCallback) mChangeStageSceneCallback();
+    };
+    EffectManager::Instance()->RealTimeDelayAction([] { return !UIFade::IsPlaying(); },
+                                                   [enterStage] { UIFade::FadeOut(enterStage, 0.3f, 0.8f); });
 }
 
 bool CrashPuzzleDataManager::IsResuming() const {

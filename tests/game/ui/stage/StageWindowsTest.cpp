@@ -22,12 +22,14 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
+#include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
@@ -195,6 +197,28 @@ TEST_F(StageWindows, AStageStartsOnceHoweverOftenOneTaps) {
         UIFade::FadeIn(0.1f, 0);
         runtime.RunFor(1);
     }
+}
+
+TEST_F(StageWindows, AnInterruptedStageGoesOnWhileTheLobbyStillAppears) {
+    GameAccountManager::Instance();
+    CachingManager::SetFinalStage(10010);
+    StageCachingFile file;
+    file.mCrashPuzzleCache.mLastSelectStageMode = StageModeType::Normal;
+    file.mCrashPuzzleCache.mLastSelectStage = 10001;
+    file.mCrashPuzzleCache.CurrentPhaseNum = 1;
+    const Row<StageTableBase> row = GameTableManager::GetStageTable(StageModeType::Normal, 10001);
+    file.level.id = GameTableManager::GetNullableData<StageMapTable>(row->stage)->mapId.front();
+    file.Write();
+    CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
+    interrupted.LoadJsonCrashStageManager();
+    ASSERT_TRUE(interrupted.IsCrashContinueStatus());
+    interrupted.SetChangeSceneEvent([this] { Note("enters"); });
+    UIFade::FadeIn(0.7f, 0);
+    runtime.RunFrame();
+    interrupted.SendPacketCrashStartStage();
+    runtime.RunFor(3);
+    EXPECT_EQ(said, "start 10001, enters");
+    interrupted.ClearCrashInGameStageData();
 }
 
 TEST_F(StageWindows, GoingBackCancelsOnce) {
