@@ -72,6 +72,7 @@ void PuzzleStageManager::EndGame(bool isEndStage) {
     mHandlesInput = false;
     mOpenAwardRoutine.Stop();
     mCountdownRoutine.Stop();
+    CloseRegenNotice();
     SoundManager::Instance()->StopBgmSound();
     if (mBoard) mBoard->OnEndGame(isEndStage);
 }

@@ -35,7 +35,7 @@ namespace {
 const engine::DescribedClasses<PuzzleStageManager> kClass;
 
 constexpr const char* kStageScreen = "UIWindowStageScreen";
-constexpr float kBeforeTutorial = 0.1f;
+constexpr float kBeforeTutorial = 0.1f, kBeforeRegen = 0.1f;
 
 }  // namespace
 
@@ -146,13 +146,12 @@ void PuzzleStageManager::StartGame() {
     counts.Initialize();
     counts.StageLimitAdd(mStage->limitValue);
     ScoreEventCheck();
-    mScroller->StartPhase([this] { StartPhase(); });
-    PlayStageMusic();
     CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
+    const QuestBlockConditionData counted = interrupted.Saved().mBlockConditionData;
+    mScroller->StartPhase([this] { StartPhase(); });  // may save the stage at once
+    PlayStageMusic();
     QuestManager::Instance().BlockDataClear();
-    if (interrupted.IsResuming()) {
-        QuestManager::Instance().LoadCrashQuestBlockDataFromCache(interrupted.Saved().mBlockConditionData);
-    }
+    if (interrupted.IsResuming()) QuestManager::Instance().LoadCrashQuestBlockDataFromCache(counted);
     SkillManager::Instance().CreateSkill();
     interrupted.SaveCrashPuzzleStageData();
 }
@@ -348,13 +347,19 @@ engine::Routine PuzzleStageManager::RegenRoutine() {
     }
     ++mContinueRegenCount;
     mRegenNotice = OpenStageWindow("UIRegenLevelPopup", {}, {});
+    co_await engine::Seconds(kBeforeRegen);
+    if (mStageState == StageState::Finished || !mBoard) co_return;
     const auto end = [this] { EndRegenLevel(); };
     mBoard->OnStartRegenLevel(end, false, 0, end);
 }
 
-void PuzzleStageManager::EndRegenLevel() {
+void PuzzleStageManager::CloseRegenNotice() {
     if (mRegenNotice) mRegenNotice->Close();
     mRegenNotice = nullptr;
+}
+
+void PuzzleStageManager::EndRegenLevel() {
+    CloseRegenNotice();
     if (mBoard) mBoard->OnEndRegenLevel();
     GoOn();
 }

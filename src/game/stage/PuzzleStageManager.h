@@ -115,6 +115,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
 
     void GoOn();
     engine::Routine RegenRoutine();
+    void CloseRegenNotice();
     void EndRegenLevel();
 
     engine::Routine CheckEndRoutine();

@@ -13,6 +13,7 @@
 #include "game/content/ResourcesManager.h"
 #include "game/flow/StageMessages.h"
 #include "game/net/GameAccountManager.h"
+#include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleCoreExtensions.h"
@@ -249,6 +250,7 @@ TEST(InterruptedStage, GoesOnWhereItStopped) {
     {
         Session run;
         run.Enter();
+        QuestManager::Instance().AddWaffleCount(2);
         for (int i = 0; i < 3; ++i) run.Move();
         map = run.Map();
         score = run.screen->score;
@@ -256,9 +258,11 @@ TEST(InterruptedStage, GoesOnWhereItStopped) {
     }
     {
         Session run;
+        QuestManager::Instance().BlockDataClear();
         run.interrupted.LoadJsonCrashStageManager();
         ASSERT_TRUE(run.interrupted.IsCrashContinueStatus());
         run.Enter();
+        EXPECT_EQ(QuestManager::Instance().GetWaffleCount(), 2);
         EXPECT_EQ(run.Map(), map);
         EXPECT_EQ(run.screen->score, score);
         EXPECT_EQ(run.screen->limit, 6);

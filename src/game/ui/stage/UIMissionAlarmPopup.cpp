@@ -60,7 +60,7 @@ void UIMissionAlarmPopup::SetInfo(Info data) {
 }
 
 void UIMissionAlarmPopup::ShowBoss(std::span<CollectBlockGoal* const> goals) {
-    if (mBossObject) mBossObject->Destroy();
+    if (mBossObject) mBossObject->DestroyNow();
     for (const CollectBlockGoal* goal : goals) {
         if (!dynamic_cast<const CollectObstacleBlockGoal*>(goal)) continue;
         const Row<BlockData> row = GameTableManager::GetBlockData(goal->collect);

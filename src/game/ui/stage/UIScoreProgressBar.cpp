@@ -104,8 +104,8 @@ engine::Routine UIScoreProgressBar::CountUp(int score) {
     const float from = GetPersent(mCurrentScore), way = GetPersent(score) - from;
     const float fillTime = kFillSeconds * way / static_cast<float>(mScoreStep.size());
     const float overTime = std::clamp(over / kOverflowOfLongest * kOverflowSeconds, 0.0f, kOverflowSeconds);
-    const engine::Nanoseconds begin = clock.GameTime();
-    for (float t = 0; t < fillTime + overTime; t = engine::ToSeconds(clock.GameTime() - begin)) {
+    // It moves in its first frame already: the score may change, and begin anew, in each of them.
+    for (float t = clock.GameFrameTime(); t < fillTime + overTime; t += clock.GameFrameTime()) {
         UpdateAni(t < fillTime ? GetCurrentScore(from + t * way / fillTime)
                                : Round((t - fillTime) * over / overTime) + most);
         co_await engine::NextFrame();

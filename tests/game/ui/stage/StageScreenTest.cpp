@@ -166,13 +166,15 @@ TEST_F(StageScreen, TheScoreCountsUpAlongItsStars) {
     const struct {
         int from, to;
         float seconds;
-    } kCounts[] = {{0, halfWay, 1}, {stars[2], stars[2] + 500, 0.3f}, {stars[2], stars[2] + 100, 0.06f}};
+    } kCounts[] = {{0, halfWay, 1}, {stars[2], stars[2] + 500, 0.3f}, {stars[2], stars[2] + 200, 0.12f}};
     for (const auto& [from, to, seconds] : kCounts) {
         bar.UpdateAni(from);
+        runtime.RunFor(1 / 60.0f);
         bar.UpdateScore(to);
-        runtime.RunFor(seconds - 0.05f);
+        EXPECT_GT(bar.ShownScore(), from);  // at once, for a cascade may score in every frame
+        runtime.RunFor(seconds - 0.1f);
         EXPECT_LT(bar.ShownScore(), to);
-        runtime.RunFor(0.1f);
+        runtime.RunFor(0.15f);
         EXPECT_EQ(bar.ShownScore(), to);
     }
 }
