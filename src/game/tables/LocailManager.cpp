@@ -23,7 +23,10 @@ struct Language {
     std::string_view code;  // of the text files
     std::string_view tag;   // of devices: this one, or any with this and a hyphen in it
     int fontRow;
+    std::string_view thousands = ",";
 };
+
+constexpr std::string_view kSpace = "\u00a0";  // where no line breaks
 
 // In the order in which devices are asked.
 constexpr Language kLanguages[] = {
@@ -31,15 +34,15 @@ constexpr Language kLanguages[] = {
     {SystemLanguage::Japanese, "jp", "ja", 2},
     {SystemLanguage::ChineseSimplified, "cn", "zh", 4},
     {SystemLanguage::ChineseTraditional, "tw", "zh", 5},
-    {SystemLanguage::Spanish, "es", "es", 6},
-    {SystemLanguage::Portuguese, "pt", "pt", 7},
-    {SystemLanguage::French, "fr", "fr", 8},
-    {SystemLanguage::German, "de", "de", 9},
-    {SystemLanguage::Italian, "it", "it", 10},
-    {SystemLanguage::Turkish, "tr", "tr", 11},
-    {SystemLanguage::Polish, "pl", "pl", 12},
-    {SystemLanguage::Dutch, "nl", "nl", 13},
-    {SystemLanguage::Russian, "ru", "ru", 14},
+    {SystemLanguage::Spanish, "es", "es", 6, "."},
+    {SystemLanguage::Portuguese, "pt", "pt", 7, "."},
+    {SystemLanguage::French, "fr", "fr", 8, kSpace},
+    {SystemLanguage::German, "de", "de", 9, "."},
+    {SystemLanguage::Italian, "it", "it", 10, "."},
+    {SystemLanguage::Turkish, "tr", "tr", 11, "."},
+    {SystemLanguage::Polish, "pl", "pl", 12, kSpace},
+    {SystemLanguage::Dutch, "nl", "nl", 13, "."},
+    {SystemLanguage::Russian, "ru", "ru", 14, kSpace},
     {SystemLanguage::English, "en", "en", 3},
 };
 
@@ -53,6 +56,10 @@ bool Contains(std::string_view text, std::string_view part) {
 }
 
 }  // namespace
+
+LocailManager::~LocailManager() {
+    engine::SetThousandsSeparator(Language{}.thousands);
+}
 
 void LocailManager::Initialize() {
     mLanguageType = GetPrefsLanguageType();
@@ -93,6 +100,8 @@ void LocailManager::ChangeLanguage(SystemLanguage type, bool isSetPrefs) {
 }
 
 void LocailManager::UseCodeOfLanguage() {
+    const Language* language = Find(mLanguageType);
+    engine::SetThousandsSeparator((language ? *language : Language{}).thousands);
     mCountryCode = LanguageTypeToCountryCode();
     TableHost::Get().SetApplicationLanguage(mCountryCode);
 }

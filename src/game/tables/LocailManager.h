@@ -24,6 +24,7 @@ class LocailManager : public Singleton<LocailManager> {
   public:
     using Font = std::shared_ptr<const engine::Font>;
 
+    ~LocailManager();
     void Initialize();
 
     SystemLanguage GetPrefsLanguageType() const;  // Unknown: the player has not chosen

@@ -1,5 +1,6 @@
 #include "DraftData.h"
 #include "LogLines.h"
+#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
 #include "game/content/ResourcesManager.h"
@@ -51,6 +52,7 @@ TEST_F(Language, FollowsTheDeviceUntilThePlayerChooses) {
     language.Initialize();
     EXPECT_EQ(language.GetCountryCode(), "nl");
     EXPECT_EQ(log.lines.back(), "found prefs language type [Dutch].");
+    EXPECT_EQ(engine::Format("{0:n0}", 12345), "12.345");
 }
 
 // With the packed content, as the game starts.
