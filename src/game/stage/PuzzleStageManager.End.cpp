@@ -202,7 +202,7 @@ void PuzzleStageManager::RestartGame() {
     mContinueRegenCount = 0;
     mBoosterState = nullptr;
     mLimit = mStage->limitValue;
-    mScroller->ResetBoards();
+    if (!mScroller->ResetBoards()) return LeaveUnbuilt();
     StartRoutine(RestartRoutine());
 }
 

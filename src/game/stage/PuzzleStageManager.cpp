@@ -62,14 +62,15 @@ void PuzzleStageManager::OnEnterScene() {
 void PuzzleStageManager::OnStageStart() {
     StopAllRoutines();
     mStageState = StageState::Idle;
-    if (!BuildStage()) {
-        engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be built");
-        SceneHost::Get().GamePlayEnd();
-        return;
-    }
+    if (!BuildStage()) return LeaveUnbuilt();
     ShowMission();
     LogManager::SendOnce("A725_missionPopup");
     UIManager::Instance().QuitDialogLocked = true;
+}
+
+void PuzzleStageManager::LeaveUnbuilt() const {
+    engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be built");
+    SceneHost::Get().GamePlayEnd();
 }
 
 // Each step that succeeds is told once: it shows where new players are lost.

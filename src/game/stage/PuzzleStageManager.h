@@ -97,6 +97,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void RunStep(engine::FrameStep step) override;  // hands the player's input to the board
 
     bool BuildStage();
+    void LeaveUnbuilt() const;
     void LoadCrashStageDataFromCache();
     void ShowMission();
     void StartGame();
