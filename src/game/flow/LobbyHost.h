@@ -10,8 +10,7 @@ class LobbyHost : public Host<LobbyHost> {
     virtual ~LobbyHost() = default;
 
     virtual void OnBestStage(bool /*isDirectStart*/) {}  // direct: without being asked
-    virtual void ScrollToTargetIndex(int /*index*/, bool /*isImmediately*/) {
-    }                                             // a page of the collection book
+    virtual void ScrollToTargetIndex(int /*page*/, bool /*isImmediately*/) {}  // in the collection book
     virtual void ShowCrashStageContinePopup() {}  // asks whether the interrupted stage goes on
 };
 

@@ -31,12 +31,6 @@ void SaveTutorialEnd(int index) {
     CachingManager::DirtyCaching();
 }
 
-void AddMissing(std::vector<int>& list, std::span<const int> indexes) {
-    for (const int index : indexes) {
-        if (std::ranges::find(list, index) == list.end()) list.push_back(index);
-    }
-}
-
 }  // namespace
 
 void TutorialManager::Initialize() {
@@ -130,9 +124,9 @@ bool TutorialManager::IsCanAccountLinkTutorial() {
 }
 
 void TutorialManager::SetCompleteData(std::span<const int> indexes) {
-    mServerComplete.clear();
-    AddMissing(mServerComplete, indexes);
-    AddMissing(mCompletList, mServerComplete);
+    for (const int index : indexes) {
+        if (std::ranges::find(mCompletList, index) == mCompletList.end()) mCompletList.push_back(index);
+    }
 }
 
 }  // namespace game

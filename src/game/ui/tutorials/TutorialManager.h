@@ -47,7 +47,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
 
     engine::Ref<TutorialStepBase> mStepBase;  // the open window
     engine::Callback mEndCallBack;
-    std::vector<int> mCompletList, mServerComplete;
+    std::vector<int> mCompletList;
 };
 
 }  // namespace game
