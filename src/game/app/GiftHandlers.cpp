@@ -1,0 +1,130 @@
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Random.h"
+#include "engine/core/Runtime.h"
+#include "game/app/GameSceneManager.h"
+#include "game/app/MessageHandlers.h"
+#include "game/flow/GiftMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/flow/UIRewardPopUpData.h"
+#include "game/foundation/ArrayExtensions.h"
+#include "game/player/Attendance.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Collection.h"
+#include "game/player/Goods.h"
+#include "game/player/Logs.h"
+#include "game/tables/AttendanceTables.h"
+#include "game/tables/CollectionTables.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
+
+// What the player collects, draws, and gets for coming every day.
+
+namespace game {
+namespace {
+
+constexpr int kGoodsPiece = static_cast<int>(GoodsType::GoodsPiece);
+
+void GoodsChanged() {
+    UIEvent::Invoke<EventGoodsChange>();
+}
+
+// --- Avatars
+
+void OnAvatarGachaMessage(const AvatarGachaMsg& message) {
+    CachingManager::AddItem(message.useItemIndex, -1);
+    CachingManager::AddItem(message.gachaItemIndex, 1);
+    CachingManager::AddCommonItemLogCache(LogSubType::SHOP_GACHA, message.useItemIndex, -1,
+                                          message.gachaItemIndex);
+    CachingManager::DirtyCaching();
+    UIEvent::Invoke<UIWriteCacingEvent>();
+    if (GameSceneManager::IsInstance())
+        GameSceneManager::Instance()->AddNewAvatarList(message.gachaItemIndex);
+}
+
+// --- The collection book
+
+bool OnGoodsOpenPieceMessage(const GoodsPieceOpenMsg& message) {
+    const auto goods = GameTableManager::GetNullableData<CollectGoodsTable>(message.goodsIndex);
+    if (!goods || !GameTableManager::GetNullableData<CollectPieceTable>(goods->pieceType)) return false;
+    const std::vector<std::uint8_t> closed = CachingManager::GetRemainPieceIndexList(goods->index);
+    if (closed.empty()) return false;
+
+    const int piece = GetRandomItem(closed, engine::Runtime::Get().random);
+    CachingManager::SetGoodsPieceOpen(goods->group, piece);
+    CachingManager::AddItem(kGoodsPiece, -goods->price);
+    CachingManager::AddCommonItemLogCache(LogSubType::COLLECT, kGoodsPiece, -goods->price, goods->index);
+    const bool isLast = CachingManager::IsComplete(goods->group);
+    if (isLast) CachingManager::SetNextGoods(goods->group);
+    CachingManager::DirtyCaching();
+
+    if (message.successCallbak) message.successCallbak(isLast, piece);
+    GoodsChanged();
+    return true;
+}
+
+bool OnGoodsCollectReward(const GoodsCollectRewardMsg& message) {
+    const int group = message.groupIndex;
+    if (!CachingManager::IsGoodsGroupComplete(group) || CachingManager::IsGoodsGroupRewarded(group))
+        return false;
+    const auto& settings = GameTableManager::ContentsConf();
+    if (!settings || !GameTableManager::GetNullableData<ItemTable>(settings->collectRewardId)) return false;
+
+    RewardItem reward;
+    reward.itemId = settings->collectRewardId;
+    reward.quantity = settings->collectRewarCount;
+    CachingManager::AddItem(reward.itemId, reward.quantity);
+    CachingManager::AddGoodsGroupRewarded(group);
+    CachingManager::AddCommonItemLogCache(LogSubType::COLLECT, reward.itemId, reward.quantity, group);
+    CachingManager::DirtyCaching();
+
+    reward.total = CachingManager::GetItemCount(reward.itemId);
+    if (message.successCallbak) message.successCallbak(group, reward);
+    GoodsChanged();
+    return true;
+}
+
+// --- Days
+
+void OnAttendRewardMessage(const AttendRewardMsg& message) {
+    const auto last = GameTableManager::GetNullableData<AttendanceTable>(message.index);
+    const auto next = GameTableManager::GetNullableData<AttendanceTable>(
+        last ? last->next : GameTableManager::StartAttendaceIndex());
+    if (!next) return;
+
+    CachingManager::SetLoginRewardIndex(next->index);
+    CachingManager::SetLoginRewardLastAttend();
+    CachingManager::AddItem(next->rewardId, next->rewardCount);
+    CachingManager::AddCommonItemLogCache(LogSubType::ATTEND_REWARD, next->rewardId, next->rewardCount,
+                                          next->day);
+    CachingManager::DirtyCaching();
+    UIEvent::Invoke<UIWriteCacingEvent>();
+}
+
+bool OnBattlePassRewardMessage(const BattlePassRewardMsg& message) {
+    const auto step = GameTableManager::GetNullableData<AttendancePresentTable>(message.index);
+    if (!step || CachingManager::IsAttendReceive(step->index, message.isFree)) return false;
+
+    RewardItem reward;
+    reward.itemId = message.isFree ? step->rewardId : step->rewardId2;
+    reward.quantity = static_cast<int>(message.isFree ? step->rewardCount : step->rewardCount2);
+    if (message.isFree) {
+        CachingManager::AddBattlePassFree(step->index);
+    } else {
+        CachingManager::AddBattlePassPaid(step->index);
+    }
+    CachingManager::AddItem(reward.itemId, reward.quantity);
+    CachingManager::AddCommonItemLogCache(LogSubType::BATTLE_REWARD, reward.itemId, reward.quantity,
+                                          step->index, message.isFree ? 1 : 2);
+    CachingManager::DirtyCaching();
+    ShowRewards({reward}, &GoodsChanged);
+    return true;
+}
+
+const MessageHandlers kHandlers{By<OnAvatarGachaMessage>(), By<OnGoodsOpenPieceMessage>(),
+                                By<OnGoodsCollectReward>(), By<OnAttendRewardMessage>(),
+                                By<OnBattlePassRewardMessage>()};
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/core/Function.h"
+#include "game/flow/IMessage.h"
+#include "game/flow/RewardItem.h"
+
+namespace game {
+
+// A ticket is exchanged for an avatar, which was drawn already.
+struct AvatarGachaMsg : IMessage {
+    std::int32_t useItemIndex = 0;
+    std::int32_t gachaItemIndex = 0;
+};
+
+// --- The collection book. False: nothing has changed, and nobody is called back.
+struct GoodsPieceOpenMsg : IMessage {  // any closed piece of its picture
+    std::int16_t goodsIndex = 0;
+    engine::Function<void(bool isLast, std::int32_t piece)> successCallbak;
+};
+struct GoodsCollectRewardMsg : IMessage {  // for a complete group
+    std::int32_t groupIndex = 0;
+    engine::Function<void(std::int32_t groupIndex, const RewardItem&)> successCallbak;
+};
+
+// --- For the days on which the player came
+struct AttendRewardMsg : IMessage {  // the one that follows
+    std::int16_t index = 0;          // the last one that he got; 0: none
+};
+struct BattlePassRewardMsg : IMessage {  // false: there is no such step, or it was taken before
+    std::int16_t index = 0;
+    bool isFree = false;
+};
+
+}  // namespace game
