@@ -153,7 +153,7 @@ std::vector<RewardItem> GetMissionReward(const std::vector<int>& quests) {
 void CountForCapsules(std::size_t quests) {
     EventApiData* capsule = CachingManager::GetOpenedEventData(LimitedEvent::CAPSULE);
     if (!capsule) return;
-    SetEventDataValue(capsule, 1, 0, GetEventValue(capsule, 1, 0) + static_cast<std::int64_t>(quests));
+    IncreaseEventValue(capsule, 1, 0, static_cast<std::int64_t>(quests));
     CachingManager::DirtyCaching();
 }
 

@@ -31,7 +31,13 @@ void SetEventDataValue(EventApiData* eventData, int firstArryIndex, int secondAr
     if (row && IsInOfRange(*row, secondArrayIndex)) (*row)[secondArrayIndex] = count;
 }
 
+void IncreaseEventValue(EventApiData* eventData, int firstArryIndex, int secondArrayIndex, std::int64_t by) {
+    SetEventDataValue(eventData, firstArryIndex, secondArrayIndex,
+                      GetEventValue(eventData, firstArryIndex, secondArrayIndex) + by);
+}
+
 void AddEventDataValue(EventApiData* eventData, int firstArryIndex, std::int64_t count) {
+    SetEventDetailedData(eventData, firstArryIndex + 1);
     if (EventRow* row = FindRow(eventData, firstArryIndex)) row->push_back(count);
 }
 

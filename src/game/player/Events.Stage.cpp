@@ -14,8 +14,7 @@ namespace {
 constexpr int kDiceBlock = 5120, kBombBlock = 5140;
 
 void Add(LimitedEvent kind, int row, int column, std::int64_t count) {
-    EventApiData* record = GetOpenedEventData(kind);
-    SetEventDataValue(record, row, column, GetEventValue(record, row, column) + count);
+    IncreaseEventValue(GetOpenedEventData(kind), row, column, count);
 }
 
 void BrewMagicPot(int blocks) {

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/flow/WindowHost.h"
+
+namespace game {
+
+// What "UIEventRewardPopup" shows: one item that an event gave.
+struct UIEventRewardData : IUIInfoData {
+    int mItemIndex = 0;
+    int mItemCount = 0;
+    float mCloseDelay = 0;  // seconds; 0: it waits for the player
+};
+
+}  // namespace game
