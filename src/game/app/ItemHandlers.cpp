@@ -26,6 +26,7 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/framework/UIUtils.h"
 #include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 
@@ -85,6 +86,7 @@ void SendPurchase(const ShopTable& row, int quantity) {
     if (row.moneyType == kGold && !tab.empty()) {
         LogManager::Send("GoldUse", {{tab, row.price}, {"ShopID", shopId}});
     }
+    if (UIUtils::GetItemType(row.itemId) != ItemType::GOODS) return;
     if (row.itemId == kHeart) LogManager::Send("HeartGet", {{"Shop", quantity}, {"ShopID", shopId}});
     if (row.itemId == kGold) LogManager::Send("GoldGet", {{"Shop", quantity}, {"ShopID", shopId}});
 }
@@ -159,16 +161,16 @@ void CountForCapsules(std::size_t quests) {
 
 bool OnMissionRewardMessage(const MissionRewardMsg& message) {
     if (message.indexArray.empty()) return false;
-    std::vector<RewardItem> rewards = GetMissionReward(message.indexArray);
+    const std::vector<RewardItem> rewards = GetMissionReward(message.indexArray);
     if (rewards.empty()) {
         UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kNothingToTake, {});
         return false;
     }
     CachingManager::DirtyCaching();
+    ShowRewards(rewards, &GoodsChanged);
     for (const RewardItem& reward : rewards) {
         LogManager::RewardItemLogSend(reward.itemId, reward.quantity, "Quest");
     }
-    ShowRewards(std::move(rewards), &GoodsChanged);
     CountForCapsules(message.indexArray.size());
     return true;
 }

@@ -5,8 +5,6 @@
 #include <vector>
 
 #include "game/app/MessageHandlers.h"
-#include "game/flow/IStageReady.h"
-#include "game/flow/SceneHost.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
@@ -19,6 +17,8 @@
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
 #include "game/services/AdManager.h"
+#include "game/services/AttributionManager.h"
+#include "game/services/PushManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
@@ -26,7 +26,6 @@
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIUtils.h"
 
 // What a stage costs and brings: its start, another try, moves that were bought, its end.
@@ -74,6 +73,16 @@ void UpdateEventAndQuestData(bool isSuccess) {
     if (isSuccess) QuestManager::Instance().StageEndUpdateQuest();
 }
 
+// Who has just played isn't asked to come back.
+void SetLastLogin() {
+    const TimeManager& time = *TimeManager::Instance();
+    PushManager::Get().SetLastLoginAt(time.GetLocalTimeFromUnix(time.GetCurrentServerTimeLong()));
+}
+
+void StageLogSend(int stageId, bool isWon) {
+    LogManager::Send("Stage", {{"Main", std::to_string(stageId)}, {isWon ? "Win" : "Lose", "1"}});
+}
+
 // --- The start
 
 void PayForStart(std::int16_t adBoosterOn) {
@@ -84,6 +93,7 @@ void PayForStart(std::int16_t adBoosterOn) {
 
 void OnStageStartMessage(const StageStartMsg& message) {
     if (message.crashContinue == 1) return;  // it was paid for when it began
+    SetLastLogin();
     PayForStart(message.adBoosterOn);
     UIEvent::Invoke<EventGoodsChange>();
     AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
@@ -91,7 +101,7 @@ void OnStageStartMessage(const StageStartMsg& message) {
 }
 
 void OnStageRestartMessage(const StageRestartMsg& message) {
-    LogManager::Send("Stage", {{"Main", std::to_string(message.stageId)}, {"Lose", "1"}});
+    StageLogSend(message.stageId, false);
     CachingManager::AddPlayLogCache(MakePlayLog(message.stageId, -1, 0));
     AddStageLog(LogSubType::STAGE_END, message.stageId);
     AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
@@ -190,7 +200,7 @@ void AddStageClearInfo(const UIGameReultData& result) {
 }
 
 // What the player gained, as far as it is money of some kind.
-void SendGain(int itemId, int quantity, const std::string& stageId) {
+void StageEndLogEventSend(int itemId, int quantity, const std::string& stageId) {
     if (quantity <= 0 || UIUtils::GetItemType(itemId) != ItemType::GOODS) return;
     if (itemId == kHeart) LogManager::Send("HeartGet", {{"Stage", quantity}, {"StageID", stageId}});
     if (itemId == kGoodsPiece) LogManager::Send("StarGet", {{"Stage", quantity}, {"StageID", stageId}});
@@ -198,47 +208,29 @@ void SendGain(int itemId, int quantity, const std::string& stageId) {
 }
 
 void LogEventSend(const UIGameReultData& result) {
+    if (result.mMode == StageModeType::Normal && result.mFirstClear) {
+        AttributionManager::Get().CustomStageEndEvent(CachingManager::ConvertStageNum(result.mStageId));
+    }
     const std::string stageId = std::to_string(result.mStageId);
     for (const RewardItem& item : result.mReceived) {
-        SendGain(item.itemId, item.quantity, stageId);
+        StageEndLogEventSend(item.itemId, item.quantity, stageId);
         CachingManager::AddCommonItemLogCache(LogSubType::STAGE_REWARD, item.itemId, item.quantity,
                                               result.mStageId);
     }
-    LogManager::Send("Stage", {{"Main", stageId}, {"Win", "1"}});
+    StageLogSend(result.mStageId, true);
     LogManager::Send("TurnRemain", {{"Turn_Remain", LogManager::GetLogValue().GetLeftCount()}});
 }
 
 void OnCleared(const PlayLogData& play, UIGameReultData& result) {
-    if (const Row<StageTableBase> stage = GameTableManager::GetStageTable(result.mMode, result.mStageId)) {
-        SetRewardItems(*stage, play, result);
-        TutorialHost::Get().StageStartTutorialEnd(*stage);
-    }
+    const Row<StageTableBase> stage = GameTableManager::GetStageTable(result.mMode, result.mStageId);
+    if (stage) SetRewardItems(*stage, play, result);
     AddStageClearInfo(result);
+    if (stage) TutorialHost::Get().StageStartTutorialEnd(*stage);
     LogEventSend(result);
     if (CachingManager::GetBestStageNormalNum() == kLobbyOpensAt) CachingManager::ExpireDataRefresh();
     if (result.mMode == StageModeType::Normal && result.mStageId == CachingManager::GetNormalMaxStage() &&
         LocalPrefs::GetIntFromKey(kChallengeStart, 0) == 0) {
         LocalPrefs::SetIntFromKey(kChallengeStart, 1);
-    }
-}
-
-void OpenReStartPopup() {
-    IStageReady* ready = IStageReady::Open();
-    if (!ready) return SceneHost::Get().GamePlayEnd();
-    ready->SetStageEnterEvent(false, [] {
-        UIManager::Instance().InActiveWindowSubTopLayer();
-        PuzzleStageManager::Instance()->RestartGame();
-    });
-    ready->SetStageCancelEvent([] { SceneHost::Get().GamePlayEnd(); });
-}
-
-void StageEndUIShow(bool isHome, std::shared_ptr<const UIGameReultData> result) {
-    if (result->mResult == 1) {
-        WindowHost::Get().OpenModalWindow("UIWindowGameResult", std::move(result));
-    } else if (isHome) {
-        SceneHost::Get().GamePlayEnd();
-    } else {
-        OpenReStartPopup();
     }
 }
 
@@ -260,10 +252,11 @@ void OnStageEndMessage(const StageEndMsg& message) {
     int stars = 0;
     for (const RewardItem& item : result->mReceived) stars += item.itemId == kGoodsPiece ? item.quantity : 0;
     AddStageLog(LogSubType::STAGE_END, message.stageId, message.result, score, stars);
+    SetLastLogin();
     CachingManager::AddPlayLogCache(play);
     CachingManager::WriteGameCaching(true);
 
-    StageEndUIShow(message.IsHome, std::move(result));
+    PuzzleStageManager::Instance()->CallBackStageEnd(message.IsHome, std::move(result), {});
     const int plays = CachingManager::GetCopyHeartData().exp;
     if (plays == 1) LogManager::SendOnce("A733_Exp1Result");
     if (plays == 2) LogManager::SendOnce("A833_Exp2Result");

@@ -6,11 +6,15 @@
 #include "game/foundation/LocalPrefs.h"
 #include "game/media/SoundManager.h"
 #include "game/net/GameAccountManager.h"
+#include "game/net/WebManager.h"
 #include "game/player/CacheFiles.h"
 #include "game/player/CachingManager.h"
+#include "game/services/AttributionManager.h"
+#include "game/services/PushManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/LocailManager.h"
+#include "game/ui/framework/UIFade.h"
 
 namespace game {
 
@@ -20,8 +24,10 @@ void StartScene::OnCreated() {
         LocalPrefs::SetBoolFromKey("PREFS_NEW_USER", true);
     }
     LogManager::SendOnce("A00_Start");
-    LogManager::SendOnce("A11_CheckOffline");
+    LogManager::SendOnce(WebManager::Get().IsConnectInternet() ? "A10_CheckOnline" : "A11_CheckOffline");
+    PushManager::Get().Initialize();
     LogManager::SendOnce("A12_PushInit");
+    AttributionManager::Get().Initialize();
     LogManager::SendOnce("A13_AdjustInit");
 }
 
@@ -36,16 +42,43 @@ engine::Routine StartScene::LoadSceneComplete() {
     LogManager::SendOnce("A14_csvLoad");
     LocailManager::Instance().LoadResourceFont();
     LogManager::SendOnce("A15_FontLoad");
+    AttributionManager::Get().CustomEventSend(AttributionEventToken::CL_AppLunch);
     CachingManager::Initialize();
     LogManager::SendOnce(" A16_LocalSaveInit");
     GameAccountManager::Instance();  // signed out
     LogManager::SendOnce("A17_AccountManagerInit");
     TimeManager::Instance()->StartTime();
+    OnSplashFinishCallback();
+}
+
+// --- On to the login scene
+
+void StartScene::OnSplashFinishCallback() {
+    SoundManager::Instance()->PauseBGMSound(true);
+    ChangeScene();
+}
+
+void StartScene::ChangeScene() {
+    mIsRequestChangeScene = true;
     ChangeLoginScene();
 }
 
+void StartScene::CheckChangeScene() {
+    if (mIsRequestChangeScene) ChangeLoginScene();
+}
+
+void StartScene::OnPlayIntroMovie() {
+    SoundManager::Instance()->PauseBGMSound(true);
+    FadeLoginScene();
+}
+
+void StartScene::FadeLoginScene() {
+    if (!UIFade::IsFadeStateEnd(Fade::None)) return ChangeLoginScene();
+    UIFade::FadeOut([this] { ChangeLoginScene(); }, 0.1f, 0);
+}
+
 void StartScene::ChangeLoginScene() {
-    if (std::exchange(mIsRequestChangeScene, true)) return;
+    SoundManager::Instance()->PauseBGMSound(false);
     game::StageData login;
     login.sceneBgm = "login_bgm";
     login.sceneName = "LoginScene";

@@ -14,6 +14,13 @@ class StartScene final : public GameScene {
     engine::Routine EnterScene(Data stageData) override;
     engine::Routine LoadSceneComplete() override;
 
+    // Ways on to the login scene: after the start, after an introducing film, behind a fade.
+    void OnSplashFinishCallback();
+    void ChangeScene();
+    void CheckChangeScene();  // if it was asked for
+    void OnPlayIntroMovie();
+    void FadeLoginScene();
+
   protected:
     void OnCreated() override;
 

@@ -57,7 +57,7 @@ GameConfiguration& GameConfiguration::Load() {
 }
 
 bool GameConfiguration::IsProductionEnv() {
-    return IsForPlayers(Instance().mConnectDomainType);
+    return IsForPlayers(DomainType_Static());
 }
 
 void GameConfiguration::Initialize() {
@@ -128,7 +128,7 @@ std::string GameConfiguration::GetAssetManifestUrl() const {
 std::string GameConfiguration::GetResourcePatchUrl(std::string_view path) const {
     if (!mDomainInfo || mResource.empty()) return {};
     if (path == "img") return mProductionURL + std::string(kPictures);
-    return Join(mDomainInfo->resource, path) + "/";
+    return Join(mDomainInfo->resource, std::string(path) + "/");
 }
 
 std::string GameConfiguration::GetVideoUrl(std::string_view version) const {

@@ -64,7 +64,8 @@ class GameConfiguration {
 
     static GameConfiguration& Instance();
     static GameConfiguration& Load();  // without the file it is a developer's
-    static bool IsProductionEnv();     // players', and their last testers'
+    static DomainType DomainType_Static() { return Instance().mConnectDomainType; }
+    static bool IsProductionEnv();  // players', and their last testers'
 
     void Initialize();  // tells the engine
     // False: this version of the app may not sign in.

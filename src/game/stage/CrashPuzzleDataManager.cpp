@@ -36,7 +36,7 @@ bool IsSwitchedOn() {
 void StageCachingFile::Reset() {
     GameCacheFile::Reset();
     level.Reset();
-    mCrashPuzzleCache = {};
+    mCrashPuzzleCache.Reset();
 }
 
 void StageCachingFile::OnWrite() {

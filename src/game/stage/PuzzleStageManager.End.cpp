@@ -11,6 +11,8 @@
 #include "game/board/play/PuzzleYieldInstruction.h"
 #include "game/board/play/StageAward.h"
 #include "game/content/ResourcesManager.h"
+#include "game/flow/IStageReady.h"
+#include "game/flow/SceneHost.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/media/SoundManager.h"
@@ -23,6 +25,7 @@
 #include "game/stage/skills/SkillManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/framework/UIFade.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace game {
 
@@ -70,8 +73,8 @@ void PuzzleStageManager::EndGame(bool isEndStage) {
     mIsOver = isEndStage;
     mStageState = StageState::Finished;
     mHandlesInput = false;
-    mOpenAwardRoutine.Stop();
-    mCountdownRoutine.Stop();
+    CloseOpenAward();
+    StopCountdown();
     CloseRegenNotice();
     SoundManager::Instance()->StopBgmSound();
     if (mBoard) mBoard->OnEndGame(isEndStage);
@@ -150,7 +153,7 @@ engine::Routine PuzzleStageManager::LoseRoutine(float delay) {
 
 engine::Routine PuzzleStageManager::NoMovesRoutine() {
     co_await engine::Seconds(0.5f);
-    OpenNoMovesOrTimePopup();
+    LimitContinueCheck();
 }
 
 void PuzzleStageManager::OpenNoMovesOrTimePopup() {
@@ -179,6 +182,29 @@ void PuzzleStageManager::OpenResultPopup(bool isHome, std::int16_t result) {
     message.score = mScore.score;
     message.eventScore = PuzzleCoreExtensions::CalcEventScore(mScore.score, mScoreAdd);
     MessageExtention::Send(message);
+}
+
+void PuzzleStageManager::CallBackStageEnd(bool isHome, std::shared_ptr<const UIGameReultData> resultData,
+                                          const engine::Callback& callback) {
+    if (!resultData) return;
+    if (resultData->mResult == 1) {
+        WindowHost::Get().OpenModalWindow("UIWindowGameResult", std::move(resultData));
+    } else if (isHome) {
+        SceneHost::Get().GamePlayEnd();
+    } else {
+        OpenReStartPopup();
+    }
+    if (callback) callback();
+}
+
+void PuzzleStageManager::OpenReStartPopup() {
+    IStageReady* ready = IStageReady::Open();
+    if (!ready) return SceneHost::Get().GamePlayEnd();
+    ready->SetStageEnterEvent(false, [this] {
+        UIManager::Instance().InActiveWindowSubTopLayer();
+        RestartGame();
+    });
+    ready->SetStageCancelEvent([] { SceneHost::Get().GamePlayEnd(); });
 }
 
 std::vector<int> PuzzleStageManager::GetStarScore() const {

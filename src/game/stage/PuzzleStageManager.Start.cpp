@@ -21,8 +21,8 @@ namespace game {
 
 void PuzzleStageManager::UseStartBoosters() {
     if (AdManager::Get().UsePlayReward(AdApiType::STAGE_BOOSTER)) SetAdViewBooster();
-    if (StageStartUseItemList.empty()) return ShowBoosterEvent();
-    OpenStageWindow("UIStageSkillItemBoosterPopup", {}, [this] { ShowBoosterEvent(); });
+    if (StageStartUseItemList.empty()) return CanBoosterEventShow();
+    OpenStageWindow("UIStageSkillItemBoosterPopup", {}, [this] { CanBoosterEventShow(); });
 }
 
 void PuzzleStageManager::SetAdViewBooster() {
@@ -43,7 +43,7 @@ void PuzzleStageManager::SetAdViewBooster() {
 }
 
 // For those who have learnt to play; once a stage, also if it was interrupted.
-void PuzzleStageManager::ShowBoosterEvent() {
+void PuzzleStageManager::CanBoosterEventShow() {
     const bool canShow = LastStageType == StageModeType::Normal &&
                          CachingManager::IsInitialTutorialComplete() &&
                          !CrashPuzzleDataManager::Instance().IsResuming();

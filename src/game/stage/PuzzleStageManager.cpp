@@ -39,6 +39,10 @@ constexpr float kBeforeTutorial = 0.1f, kBeforeRegen = 0.1f;
 
 }  // namespace
 
+PuzzleStageManager::~PuzzleStageManager() {
+    if (&StageHost::Get() == this) StageHost::Set(nullptr);
+}
+
 void PuzzleStageManager::Initialize() {
     StageHost::Set(this);
     PuzzleConfiguration::Load();
@@ -170,13 +174,13 @@ void PuzzleStageManager::StageStart() {
     if (mBoard) mBoard->OnStartGame();
     CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();  // with the items that came onto the board
     AdManager::Get().SetInterstitialReserveFlag(true);
-    CancelInvoke<&PuzzleStageManager::StartTutorial>();
-    if (!CrashPuzzleDataManager::Instance().IsResuming()) {
-        Invoke<&PuzzleStageManager::StartTutorial>(kBeforeTutorial);
-    }
+    if (!CrashPuzzleDataManager::Instance().IsResuming()) StartRoutine(StartTutorial());
 }
 
-void PuzzleStageManager::StartTutorial() {
+// Whoever pauses at once is taught afterwards.
+engine::Routine PuzzleStageManager::StartTutorial() {
+    co_await engine::RealSeconds(kBeforeTutorial);
+    co_await engine::Until([this] { return mStageState != StageState::Paused; });
     if (mStageState == StageState::Started) TutorialHost::Get().StageStartTutorial(*mStage);
 }
 
@@ -187,7 +191,7 @@ void PuzzleStageManager::PlayStageMusic() {
 
 void PuzzleStageManager::RunStep(engine::FrameStep) {
     if (mStageState != StageState::Started || !mHandlesInput || !mBoard) return;
-    if (mBoosterState) {
+    if (BoosterMode()) {
         mBoard->Boosters().HandleBoosterInput(mBoosterState);
     } else {
         mBoard->HandleInput();
@@ -272,7 +276,7 @@ void PuzzleStageManager::UpdateLimitText() {
 }
 
 void PuzzleStageManager::StartCountdown() {
-    mCountdownRoutine.Stop();
+    StopCountdown();
     mCountdownRoutine = StartRoutine(Countdown());
 }
 
@@ -299,7 +303,7 @@ void PuzzleStageManager::OnChangedBoostMode(BoosterModeType mode, IBoosterInput*
             if (mBoard) mBoard->Boosters().OnBoosterInputMode(false, nullptr);
             break;
         case BoosterModeType::ActionMode:
-            mCountdownRoutine.Stop();
+            StopCountdown();
             mHandlesInput = false;
             if (mBoard) mBoard->Boosters().OnBoosterActionMode(true);
             break;

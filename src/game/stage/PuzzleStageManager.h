@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "engine/core/Runtime.h"
@@ -15,6 +16,7 @@ namespace game {
 
 class IBoosterInput;
 class PuzzleBoard;
+struct UIGameReultData;
 
 enum class BoosterModeType { InputMode, InputExit, ActionMode, ActionExit };
 
@@ -27,6 +29,8 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
                                  private engine::FrameSystem {
   public:
     DESCRIBE(PuzzleStageManager, MonoSingleton<PuzzleStageManager>)
+
+    ~PuzzleStageManager() override;
 
     // What is to be played; set before the stage is entered.
     std::int16_t LastSelectedStage = 1;  // the row of the stage
@@ -43,6 +47,9 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void OnStageEnd();  // the stage is left, whether it was over or not
 
     void OnPauseButtonPressed();
+    void OnKeyEscapeExcute() {  // the back key, where no window takes it
+        if (!BoosterMode()) OnPauseButtonPressed();
+    }
     void OnAwardSkipButtonPressed();
     void Continue();  // after the player has paid for it
     void StopGame();  // whatever goes on in it; the player wants to leave it, or another try
@@ -53,8 +60,20 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void OnChangedBoostMode(BoosterModeType mode, IBoosterInput* castingState);
     engine::Routine SkillAddTurn(int count, engine::Callback finishCallBack);
     bool IsSkillActionAble() const;
+    bool BoosterMode() const { return mBoosterState; }  // the board waits for a block to be picked
+    IBoosterInput* CurrentBoosterState() const { return mBoosterState; }
+    bool CurrentlyHandleInput() const { return mHandlesInput; }
 
+    void StopCountdown() { mCountdownRoutine.Stop(); }
+    void CloseOpenAward() { mOpenAwardRoutine.Stop(); }
+
+    void LimitContinueCheck() { OpenNoMovesOrTimePopup(); }
+    void OpenNoMovesOrTimePopup();  // offers to go on, as long as that can be had
     void OpenResultPopup(bool isHome, std::int16_t result);
+    // What follows it: what a win brought, the way home, or another try.
+    void CallBackStageEnd(bool isHome, std::shared_ptr<const UIGameReultData> resultData,
+                          const engine::Callback& callback);
+    void OpenReStartPopup();
     std::vector<int> GetStarScore() const;
     int ScoreAdd() const { return mScoreAdd; }  // per cent of the score, from events
     StageState CurrentStageState() const { return mStageState; }
@@ -85,7 +104,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
 
     // --- For rooms below the stage
     StageState GetState() override { return mStageState; }
-    void ChangeState(StageState state) override { mStageState = state; }
+    void OnChangeStageState(StageState state) override { mStageState = state; }
     bool IsAwarding() override;
     bool HasInterruptedStage() override;
 
@@ -104,9 +123,9 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void StartPhase();
     void UseStartBoosters();
     void SetAdViewBooster();
-    void ShowBoosterEvent();
+    void CanBoosterEventShow();
     void StageStart();
-    void StartTutorial();
+    engine::Routine StartTutorial();
     void ScoreEventCheck();
     void PlayStageMusic();
     void UpdateLimitText();
@@ -127,7 +146,6 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     engine::Routine AwardRoutine();
     engine::Routine LoseRoutine(float delay);
     engine::Routine NoMovesRoutine();
-    void OpenNoMovesOrTimePopup();
     engine::Routine RestartRoutine();
     engine::Routine NextStageRoutine();
     engine::Routine WaitUntilSettled();

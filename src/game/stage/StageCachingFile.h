@@ -29,6 +29,8 @@ struct CrashPuzzleCache {
     std::int32_t CurrentLimit = 0;  // moves or seconds that are left
     GameState CurrentScore;
     QuestBlockConditionData mBlockConditionData;
+
+    void Reset() { *this = {}; }
     DESCRIBE(CrashPuzzleCache, engine::NoBase, mBuddy, nSkillCoolTime, mLastSelectStageMode, mIsUseSkill,
              mLastSelectStage, mChallengeWeek, finalStage, mSeasonChallenge, CurrentPhaseNum, ContinueCount,
              ContinueRegenCount, CurrentLimit, CurrentScore, mBlockConditionData)

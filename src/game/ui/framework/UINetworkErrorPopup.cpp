@@ -41,13 +41,13 @@ UINetworkErrorPopup* UINetworkErrorPopup::Open(int title, int descripition, int 
 void UINetworkErrorPopup::SetInfo(Info data) {
     if (SceneHost::Get().GetCurSceneType() != GameSceneType::StageScene) {
         mUsePauge = StageHost::Get().GetState() != StageState::Paused;
-        if (mUsePauge) StageHost::Get().ChangeState(StageState::Paused);
+        if (mUsePauge) StageHost::Get().OnChangeStageState(StageState::Paused);
     }
     UIBaseWindow::SetInfo(std::move(data));
 }
 
 void UINetworkErrorPopup::Close() {
-    if (std::exchange(mUsePauge, false)) StageHost::Get().ChangeState(StageState::Started);
+    if (std::exchange(mUsePauge, false)) StageHost::Get().OnChangeStageState(StageState::Started);
     UIBaseWindow::Close();
 }
 

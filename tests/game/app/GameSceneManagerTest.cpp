@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "DraftData.h"
+#include "engine/Engine.h"
+#include "engine/platform/DiskFiles.h"
+#include "engine/platform/Settings.h"
+#include "engine/platform/SilentSound.h"
+#include "engine/widgets/UIRoot.h"
+#include "game/app/EngineScenes.h"
+#include "game/app/GameSceneManager.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/services/analytics/AnalyticsService.h"
+
+namespace game {
+namespace {
+
+// The whole game, as its program starts it, on a device where nobody has played yet.
+class NewDevice {
+  public:
+    NewDevice() {
+        EngineScenes::Register();
+        engine::SceneObject::Create("GameSceneManager").AddComponent<GameSceneManager>();
+        GameConfiguration::Instance().mConnectDomainType = DomainType::Production;
+    }
+    ~NewDevice() {
+        GameConfiguration::Instance() = {};
+        std::filesystem::remove_all(folder);
+    }
+
+    GameSceneManager& Manager() { return *GameSceneManager::Instance(); }
+    bool Reach(GameSceneType scene) {
+        for (int frame = 0; frame < 2000; ++frame) {
+            if (Manager().GetCurSceneType() == scene && !Manager().GetCurScene()->IsLoading) return true;
+            engine.runtime.RunFrame();
+        }
+        return false;
+    }
+    bool ReachLobby() {
+        if (!Reach(GameSceneType::LoginScene)) return false;
+        Manager().ChangePatchScene();
+        return Reach(GameSceneType::LobbyScene);
+    }
+
+    const std::string folder = testing::TempDir() + "figwick-new-" + std::to_string(getpid());
+    engine::DiskFiles files{{DraftData(), folder, folder}};
+    engine::Settings settings{files};
+    engine::NullWindow screen{engine::UIRoot::kDesignSize};
+    engine::Engine engine{engine::Clock::Kind::Simulated, 1};
+    engine::SilentSound sound{engine.runtime.clock};
+    RecordingAnalytics analytics;
+};
+
+TEST(GameSceneManager, LeadsFromTheStartIntoTheLobby) {
+    NewDevice device;
+    GameSceneManager& manager = device.Manager();
+    EXPECT_EQ(manager.GetCurSceneType(), GameSceneType::StartScene);
+    auto& copy = engine::SceneObject::Create("_GameSceneManager");
+    copy.AddComponent<GameSceneManager>();
+    EXPECT_FALSE(copy.IsActiveSelf());
+
+    // What is posted while a scene is being loaded waits for its end.
+    manager.PostMessage(std::make_unique<ChangePlayStateMsg>(PlayStateType::Pause));
+    ASSERT_TRUE(device.Reach(GameSceneType::StartScene));
+    EXPECT_EQ(manager.CurPlayState(), PlayStateType::Idle);
+    device.engine.runtime.RunFrame();
+    EXPECT_EQ(manager.CurPlayState(), PlayStateType::Pause);
+
+    ASSERT_TRUE(device.ReachLobby());
+    for (const char* step : {"A00_Start", "A11_CheckOffline", " A16_LocalSaveInit", "A38_LoginScene"}) {
+        EXPECT_TRUE(LocalPrefs::GetBoolFromKey(step, false)) << step;
+    }
+    manager.GamePlayEnd();  // there is no stage to be left
+    manager.ChangeScene(GameSceneType::LobbyScene, nullptr, false);
+    EXPECT_TRUE(manager.GetCurScene()->IsEnter());
+    manager.ChangeScene(GameSceneType::LobbyScene, nullptr, true);
+    EXPECT_FALSE(manager.GetCurScene()->IsEnter());
+}
+
+TEST(GameSceneManager, TellsWhereTheGameBroke) {
+    struct Case {
+        GameSceneType scene;
+        bool isPaused, isWanted;
+        std::string report, told;
+    };
+    for (const Case& c : {Case{GameSceneType::LoginScene, false, false, "C02_startcrash_report", "LoginScene"},
+                          Case{GameSceneType::LobbyScene, false, false, "C01_crash_report", "LobbyScene"},
+                          Case{GameSceneType::LoginScene, true, false, "", ""},
+                          Case{GameSceneType::LoginScene, false, true, "", ""}}) {
+        NewDevice device;
+        ASSERT_TRUE(c.scene == GameSceneType::LobbyScene ? device.ReachLobby() : device.Reach(c.scene));
+        device.analytics.events.clear();
+        if (c.isPaused) device.engine.runtime.SetApplicationPaused(true);
+        c.isWanted ? device.Manager().QuitGame() : device.engine.runtime.Quit();
+        std::vector<RecordingAnalytics::Event> expected;
+        if (!c.report.empty()) expected.push_back({c.report, {{"Scene", c.told}}});
+        EXPECT_EQ(device.analytics.events, expected);
+    }
+}
+
+}  // namespace
+}  // namespace game
