@@ -42,6 +42,7 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     void FadeOut(engine::Callback onDark);  // waits for one that is under way
     void ChangePatchScene() { ChangeTargetScene(GameSceneType::PatchScene, {}); }
     void GamePlayEnd() override;
+    void SendLoginScene() override { ChangeTargetScene(GameSceneType::LoginScene, {}); }
     void QuitGame() override;
     void Logout() {}  // the options window signs out
 

@@ -24,6 +24,9 @@ class AdManager : public Host<AdManager> {
     // Some rewards wait for the next stage: true takes one.
     virtual bool UsePlayReward(AdApiType /*adType*/) { return false; }
     virtual bool IsPlayingRewardedAd() { return false; }
+    // The application was left for one: whoever comes back doesn't find the stage paused. Until it is reset.
+    virtual bool IsApplicationPauseByAd() { return IsPlayingRewardedAd(); }
+    virtual void ResetRewardedAdFlag() {}
 
     // A stage has begun: one may be shown after it.
     virtual void SetInterstitialReserveFlag(bool /*reserve*/) {}

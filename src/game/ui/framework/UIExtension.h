@@ -3,15 +3,16 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/core/Function.h"
 #include "engine/core/Math.h"
+#include "engine/core/SceneObject.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
 class Button;
 class Label;
-class SceneObject;
 class ScrollView;
 class SpriteWidget;
 class TextureWidget;
@@ -50,6 +51,18 @@ void ScrollToTarget(engine::ScrollView* view, engine::Vector3 worldTarget, bool 
                     engine::Callback onFinished = {});
 void ScrollToTargetDontConstrain(engine::ScrollView* view, engine::Vector3 worldTarget, bool isImmediately,
                                  engine::Callback onFinished = {});
+
+// What the template doesn't name is the child that always had it.
+template <class T>
+void FindIfMissing(engine::Ref<T>& part, const engine::SceneObject& object, std::string_view path) {
+    engine::SceneObject* child = part ? nullptr : object.FindChild(path);
+    if (!child) return;
+    if constexpr (std::is_same_v<T, engine::SceneObject>) {
+        part = child;
+    } else {
+        part = child->GetComponent<T>();
+    }
+}
 
 int GetBgmSound(const StageTableBase* stage);  // any of its music; 0: none
 

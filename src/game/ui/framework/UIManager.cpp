@@ -256,6 +256,15 @@ UIBaseWindow* UIManager::FindFromTop(Test test) const {
     return nullptr;
 }
 
+UIBaseWindow* UIManager::FindUIWindow(std::string_view windowClass) const {
+    const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
+    if (!found) return nullptr;
+    const std::vector<UIBaseWindow*> pool = PoolOf(*found);
+    const auto open = std::ranges::find_if(
+        pool, [](const UIBaseWindow* window) { return window->Object().IsActiveSelf(); });
+    return open == pool.end() ? nullptr : *open;
+}
+
 UIBaseWindow* UIManager::GetTopUI() const {
     return FindFromTop([](const UIBaseWindow& window) {
         return window.IsKeyEscapeExcute() && !window.GetClass().IsA(engine::ClassOf<UIWindowFade>());
@@ -271,15 +280,15 @@ void UIManager::SendTopWidgetSendEvent() {
     const UIBaseWindow* top = GetTopUI();
     if (!top) return;
     const Row<GoodsShowWidgetTable> row = GameTableManager::GetWidgetSwitchTable(top->Object().Name());
-    const engine::ClassInfo* bar = engine::FindClass(engine::ClassOf<UIBaseWindow>(), "UIWindowTopWidget");
-    if (!row || !bar) return;
+    if (row) ShowTopWidget(row->widgetList);
+}
+
+void UIManager::ShowTopWidget(std::vector<int> goods) {
+    constexpr std::string_view kBar = "UIWindowTopWidget";
     auto shown = std::make_shared<UIWindowTopWidgetData>();
-    shown->mTopWidgetType = row->widgetList;
-    for (UIBaseWindow* window : PoolOf(*bar)) {
-        if (window->Object().IsActiveSelf()) return window->SetInfo(std::move(shown));
-    }
-    OpenWindow(*bar, CreateParam(*bar, SortingLayerType::None, LayerInOrderType::None, std::move(shown), {}),
-               true);
+    shown->mTopWidgetType = std::move(goods);
+    if (UIBaseWindow* bar = FindUIWindow(kBar)) return bar->SetInfo(std::move(shown));
+    OpenModalWindow(kBar, std::move(shown), {}, SortingLayerType::None, LayerInOrderType::None);
 }
 
 void UIManager::SetActiveUICamera(bool active) {

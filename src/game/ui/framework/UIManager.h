@@ -75,6 +75,7 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
         }
         return nullptr;
     }
+    UIBaseWindow* FindUIWindow(std::string_view windowClass) const;  // the open one, by the class's name
 
     void OnCreateUIStart(UIBaseWindow& window);  // a window shows for the first time since it was opened
     void CoverWindows();                         // those below one that covers others step back
@@ -87,10 +88,11 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
 
     UIBaseWindow* GetTopUI() const;
     UIBaseWindow* GetTopUIForBannerCondition() const;
-    void SendTopWidgetSendEvent();  // the bar of goods shows what the top window wants
+    void SendTopWidgetSendEvent();               // the bar of goods shows what the top window wants
+    void ShowTopWidget(std::vector<int> goods);  // 1: the kind is shown
 
-    // Greets the player in the lobby: a gift after a long time, attendance, news, what he has to know, and the
-    // stage in which he was interrupted. Each waits for the one before; what isn't there is passed over.
+    // Greets the player in the lobby: a gift after a long time, attendance, news, what he has to know, and
+    // the stage in which he was interrupted. Each waits for the one before; what isn't there is passed over.
     void LobbyEnterShowUI();
     void LobbyEnterCanShowAttendanceUI();  // from the attendance on
     void LobbyCrashGameContinuePopup();    // only the stage

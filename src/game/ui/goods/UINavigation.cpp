@@ -1,8 +1,10 @@
 #include "game/ui/goods/UINavigation.h"
 
+#include <initializer_list>
 #include <optional>
 #include <utility>
 
+#include "engine/core/Describe.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/flow/SceneHost.h"
@@ -11,16 +13,15 @@
 #include "game/net/GameAccountManager.h"
 #include "game/net/WebManager.h"
 #include "game/player/Events.h"
-#include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/framework/UICommonPopup.h"
+#include "game/ui/framework/UIEventBasePopup.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIUtils.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/framework/UIWindowDialogStageEventCacel.h"
 #include "game/ui/framework/UIWindowToast.h"
 #include "game/ui/goods/UIErrorDialogs.h"
@@ -39,13 +40,17 @@ void Say(int toast) {
     UIWindowToast::Open(GameTableManager::GetText(toast));
 }
 
-bool IsOnTop(std::string_view windowClass) {
-    const UIBaseWindow* top = UIManager::Instance().GetTopUI();
-    return top && top->GetClass().name == windowClass;
+// The window on top, if it is one of this class.
+UIBaseWindow* OnTop(std::string_view windowClass) {
+    UIBaseWindow* top = UIManager::Instance().GetTopUI();
+    const engine::ClassInfo* asked = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
+    return top && asked && top->GetClass().IsA(*asked) ? top : nullptr;
 }
 
-void CloseBuyPopup() {
-    if (auto* popup = UIManager::Instance().FindUIWindow<UIShopBuyPopup>(true)) popup->InActive();
+void PutAway(std::initializer_list<std::string_view> windowClasses) {
+    for (const std::string_view windowClass : windowClasses) {
+        if (UIBaseWindow* open = UIManager::Instance().FindUIWindow(windowClass)) open->InActive();
+    }
 }
 
 UIShopBuyPopup* OpenBuyPopup(const ShopTable& product) {
@@ -108,7 +113,7 @@ void ShortcutsUI(Shortcuts shortcuts) {
 // --- Shops
 
 void CreateShopUI() {
-    CloseBuyPopup();
+    PutAway({"UIWindowShopHeart", "UIShopBuyPopup"});
     if (!CachingManager::IsInitialTutorialComplete()) return Say(1200035);
     if (InAppPurchaseManager::Get().IsInitializeComplete()) return CreateLobbyShopUI();
     if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
@@ -117,19 +122,13 @@ void CreateShopUI() {
 }
 
 void CreateLobbyShopUI() {
-    if (IsOnTop("UIWindowShop")) return UIManager::Instance().GetTopUI()->SetInfo({});
+    if (UIBaseWindow* shop = OnTop("UIWindowShop")) return shop->SetInfo({});
     Open("UIWindowShop");
 }
 
-// Until there is a shop for hearts, the player is told when the next one comes.
 void CreateShopHeartUI() {
-    CloseBuyPopup();
-    if (IsOnTop("UIWindowShopHeart") || WindowHost::Get().OpenModalWindow("UIWindowShopHeart")) return;
-    CachingManager::UpdateHeartTime();
-    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, GameTableManager::GetText(1004013),
-                               engine::Format("{0} {1}", GameTableManager::GetText(1004012),
-                                              GetTimeStringAuto(CachingManager::GetHeartUpdateRemainTime())),
-                               {});
+    PutAway({"UIWindowShop", "UIShopBuyPopup"});
+    if (!OnTop("UIWindowShopHeart")) Open("UIWindowShopHeart");
 }
 
 void MoveShop(GoodsType type) {
@@ -152,15 +151,33 @@ void CreateMailUI() {
 }
 
 void CreateFriendUI() {
-    const auto isSignedIn = [] { return GameAccountManager::Instance().IsLoggedIn(); };
-    if (!WebManager::Get().IsConnectInternet() || !isSignedIn()) return ShowNetworkError(true);
-    WebManager::Get().RequestFriendAll(
-        [isSignedIn](bool) { isSignedIn() ? Open("UIWindowFriend") : ShowNetworkError(); });
+    const bool isOnline =
+        WebManager::Get().IsConnectInternet() && GameAccountManager::Instance().IsLoggedIn();
+    isOnline ? RequestFriendAllData() : ShowNetworkError(true);
+}
+
+void RequestFriendAllData() {
+    WebManager::Get().RequestFriendAll([](bool) {
+        GameAccountManager::Instance().IsLoggedIn() ? CreateFriendUIFinally() : ShowNetworkError();
+    });
+}
+
+void CreateFriendUIFinally() {
+    Open("UIWindowFriend");
 }
 
 void CreateGachaUI() {
     Open("UIWindowGacha");
 }
+
+void CreateGachaResult(int index, bool gacha, engine::Callback closeCallback) {
+    auto data = std::make_shared<UIWindowGachaResultData>();
+    data->mCharacterIdnex = index;
+    data->mGacha = gacha;
+    data->mCloseCallback = std::move(closeCallback);
+    WindowHost::Get().OpenModalWindow("UIWindowGachaResult", std::move(data));
+}
+
 void CreateAttendanceUI() {
     Open("UIWindowAttendance");
 }
@@ -169,16 +186,23 @@ void CreateBattlePassUI() {
 }
 
 void CreateTopWidgetUI(const std::vector<int>& switchData) {
-    auto data = std::make_shared<UIWindowTopWidgetData>();
-    data->mTopWidgetType = switchData;
-    WindowHost::Get().OpenModalWindow("UIWindowTopWidget", std::move(data));
+    UIManager::Instance().ShowTopWidget(switchData);
 }
 
 void CreateEventUI(std::string_view windowClass, LimitedEvent limitedEvent) {
     constexpr int kOver = 1019036;
     if (!CachingManager::IsInitialTutorialComplete()) return;
-    if (CachingManager::IsOpenedEvent(limitedEvent) <= 0) return Say(kOver);
-    Open(windowClass);
+    const std::int64_t id = CachingManager::IsOpenedEvent(limitedEvent);
+    if (id <= 0) return Say(kOver);
+    OpenEventPopup(windowClass, CachingManager::GetEventMasterData(limitedEvent),
+                   CachingManager::GetEventData(id));
+}
+
+void OpenEventPopup(std::string_view windowClass, const EventMasterData* masterData,
+                    const EventApiData* eventData) {
+    const engine::SceneObject* window = WindowHost::Get().OpenModalWindow(windowClass);
+    auto* popup = window ? window->GetComponent<UIEventBasePopup>() : nullptr;
+    if (popup) popup->SetEventData(masterData, eventData);
 }
 
 void ShowRewardPopup(const std::vector<RewardItem>& rewards) {

@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "game/flow/RewardItem.h"
+#include "game/flow/WindowHost.h"
+#include "game/net/EventRecords.h"
 #include "game/player/LimitedEvent.h"
 #include "game/services/InAppPurchaseManager.h"
 #include "game/tables/ItemTables.h"
@@ -18,6 +20,13 @@ namespace game {
 ENUM(Shortcuts, SHOP_CHAR, SHOP_GOLD, SHOP_DIA, SHOP_PACKAGE, SHOP_HEART, FRIEND, CHAR, GACHA, DAILYQUEST,
      QUEST, STAGELIST, MAIL, BATTLEPASS, ATTENDANCE, GOLD, RUN, BOOSTER, BOMB, BINGO, SCORE, CONTINUE, WAKE,
      ROULETTE, MARBLE, FORTUNE, CAPSULE, FLORIST, THEMESHOP, STAGE, MAGICPOT, TREASURE, WAFFLE, NIGHTSHIFT)
+
+// The avatar that was drawn, for "UIWindowGachaResult".
+struct UIWindowGachaResultData : IUIInfoData {
+    int mCharacterIdnex = 0;
+    bool mGacha = false;
+    mutable engine::Callback mCloseCallback;  // moved out by the window that shows it
+};
 
 namespace UIUtils {
 
@@ -38,11 +47,16 @@ void CreateShopBuyPopup(const ShopTable& shopTable, engine::Callback mCloseCallB
 // --- Others
 void CreateMailUI();
 void CreateFriendUI();
+void RequestFriendAllData();   // the list comes from the server first
+void CreateFriendUIFinally();  // it is here
 void CreateGachaUI();
+void CreateGachaResult(int index, bool gacha, engine::Callback closeCallback);
 void CreateAttendanceUI();
 void CreateBattlePassUI();
 void CreateTopWidgetUI(const std::vector<int>& switchData);  // the goods in the bar at the top
-void CreateEventUI(std::string_view windowClass, LimitedEvent limitedEvent);
+void CreateEventUI(std::string_view windowClass, LimitedEvent limitedEvent);  // a toast if it is over
+void OpenEventPopup(std::string_view windowClass, const EventMasterData* masterData,
+                    const EventApiData* eventData);
 void ShowRewardPopup(const std::vector<RewardItem>& rewards);
 void IsLoginSceenMove();  // asks whether to leave for the sign-in
 

@@ -11,7 +11,9 @@
 namespace game {
 namespace {
 
-const engine::DescribedClasses<UIStandardItemBase, UIStandardItemPiece, UIStandardItem> kClasses;
+const engine::DescribedClasses<UIStandardItemBase, UIStandardItemCharacter, UIStandardItemPiece,
+                               UIStandardItem>
+    kClasses;
 
 constexpr const char* kCell = "ui/parts/standard-item.prefab";
 

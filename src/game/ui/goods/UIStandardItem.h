@@ -19,6 +19,12 @@ class UIStandardItemBase : public engine::Component {
     virtual void SetItemInfo(int index, UIStandardItem* item);
 };
 
+// An avatar: as it stands in the table.
+class UIStandardItemCharacter final : public UIStandardItemBase {
+  public:
+    DESCRIBE(UIStandardItemCharacter, UIStandardItemBase)
+};
+
 // A piece of something larger: its own picture lies on that of the whole.
 class UIStandardItemPiece final : public UIStandardItemBase {
   public:

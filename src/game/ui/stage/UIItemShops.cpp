@@ -107,9 +107,15 @@ void UIItemShopBase::SendShopBuyMessage(const ShopTable& row) {
     mIsSold = true;
     auto reward = std::make_shared<UIRewardPopUpData>();
     reward->mRewards.push_back({.itemId = row.itemId, .quantity = row.itemCount});
+    const engine::Ref<UIItemShopBase> self = this;
+    if (ClosesWithReward()) {
+        reward->mCloseCallback = [self] {
+            if (self) self->Close();
+        };
+    }
     auto* popup = UIManager::Instance().OpenModalWindow<UIRewardSinglePopUp>(std::move(reward));
     if (!popup) return OnSuccessClose();
-    popup->SetInActiveCallBack([self = engine::Ref<UIItemShopBase>(this)] {
+    popup->SetInActiveCallBack([self] {
         if (self) self->OnSuccessClose();
     });
 }
@@ -117,7 +123,7 @@ void UIItemShopBase::SendShopBuyMessage(const ShopTable& row) {
 void UIItemShopBase::OnSuccessClose() {
     if (mSuccesBuyCallBack) mSuccesBuyCallBack();
     UIEvent::Invoke<EventGoodsChange>();
-    Close();
+    if (!IsClose()) Close();
 }
 
 // --- Before a stage
@@ -156,10 +162,19 @@ void UIWindowStageReadyShop::OnScrollUpdateItem(int index, engine::SceneObject& 
 
 // --- In a stage
 
-void UISkillItemBuy::Init(const ShopTable& row, const ItemTable& item) {
+void UISkillItemBuy::Init() {
+    UIExtension::FindIfMissing(mButton, Object(), "btn_purchase");
+    UIExtension::FindIfMissing(mButtonAd, Object(), "btn_ad");
+    UIExtension::FindIfMissing(mSpriteIcon, Object(), "spr_item");
+    UIExtension::FindIfMissing(mLabelCount, Object(), "item_count/lbl_item_count");
+    UIExtension::FindIfMissing(mLabelCost, Object(), "btn_purchase/lbl_purchase");
     for (engine::Button* button : {mButton.Get(), mButtonAd.Get()}) {
         if (button && button->onClick.IsEmpty()) button->onClick.Add([this] { OnPerchase(); });
     }
+}
+
+void UISkillItemBuy::Init(const ShopTable& row, const ItemTable& item) {
+    Init();
     UIExtension::SetSprite(mSpriteIcon.Get(), item.icon);
     if (mButton) mButton->Object().SetActive(row.price > 0);
     if (mButtonAd) mButtonAd->Object().SetActive(row.price <= 0);

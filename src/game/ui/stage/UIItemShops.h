@@ -33,6 +33,8 @@ class UIItemShopBase : public UIWindowCache {
   protected:
     UIScrollItemShopBase::CallBack WayToBuy(const ShopTable& row);
 
+    virtual bool ClosesWithReward() const { return false; }  // else once the reward is out of sight
+
     ShopTabTalbeType mTabType = ShopTabTalbeType::None;
 
   private:
@@ -77,6 +79,7 @@ class UISkillItemBuy final : public UIScrollItemShopBase {
     engine::Ref<engine::Button> mButton, mButtonAd;
     DESCRIBE(UISkillItemBuy, UIScrollItemShopBase, mSpriteIcon, mLabelCount, mLabelCost, mButton, mButtonAd)
 
+    void Init();
     void Init(const ShopTable& row, const ItemTable& item);
     void SetInfo(const ShopTable& row, CallBack clickCallBack, engine::Callback refrshCallBack) override;
 };
@@ -94,6 +97,7 @@ class UIWindowStageItemShop final : public UIItemShopBase {
   protected:
     void OnEnabled() override;
     void OnDisabled() override;
+    bool ClosesWithReward() const override { return true; }
 
   private:
     void ShowGold();

@@ -48,6 +48,8 @@ const EventMasterData* ContinueEvent() {
 
 void UIMissionContinuePopup::OnCreated() {
     UIStagePopup::OnCreated();
+    UIExtension::FindIfMissing(mBtnYes, Object(), "popup/continues/btn_yes");
+    UIExtension::FindIfMissing(mObjAd, Object(), "popup/continues/btn_ad");
     if (mCounter) mFullHeight = mCounter->size.y;
 }
 

@@ -23,19 +23,13 @@ const engine::DescribedClasses<UIStageItem> kClass;
 constexpr int kBoughtSound = 20100;
 constexpr float kPulseSeconds = 0.15f;
 
-template <class T>
-void FindIfMissing(engine::Ref<T>& part, const engine::SceneObject& object, std::string_view path) {
-    const engine::SceneObject* found = part ? nullptr : object.FindChild(path);
-    if (found) part = found->GetComponent<T>();
-}
-
 }  // namespace
 
 void UIStageItem::OnCreated() {
     UIEvent::AddEvent<InGameSkillUseCountRefresh, &UIStageItem::SkillCountRefresh>(*this);
-    FindIfMissing(mIcon, Object(), "bottom_item_bg/icon_imshi");
-    FindIfMissing(mlabelCnt, Object(), "bottom_item_bg/lbl_count");
-    if (!mBuyObject) mBuyObject = Object().FindChild("btn_buy");
+    UIExtension::FindIfMissing(mIcon, Object(), "bottom_item_bg/icon_imshi");
+    UIExtension::FindIfMissing(mlabelCnt, Object(), "bottom_item_bg/lbl_count");
+    UIExtension::FindIfMissing(mBuyObject, Object(), "btn_buy");
     if (!mButton) mButton = Object().GetComponent<engine::Button>();
     if (mButton && mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
 }

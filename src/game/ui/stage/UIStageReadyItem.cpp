@@ -20,6 +20,13 @@ constexpr float kTakenAfterPurchase = 0.35f, kPressed = 0.5f;
 
 }  // namespace
 
+void UIStageReadyItem::OnCreated() {
+    UIExtension::FindIfMissing(mObjCheck, Object(), "item_btn_check");
+    UIExtension::FindIfMissing(mIcon, Object(), "spr_item");
+    UIExtension::FindIfMissing(mlabelCnt, Object(), "count_bg_0/count_Label");
+    if (mButton && mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
+}
+
 void UIStageReadyItem::Set(Row<ItemTable> skill, bool isReset) {
     mSkill = std::move(skill);
     if (!mSkill) return;
@@ -39,6 +46,11 @@ void UIStageReadyItem::SkillCountRefresh() {
         if (mCountGroup[i]) mCountGroup[i]->SetActive((i == 1) == (count != 0));
     }
     UIExtension::SetText(mlabelCnt.Get(), engine::Format("x{0}", count));
+    if (count == 0) SetShop();
+}
+
+void UIStageReadyItem::SetShop() {
+    if (mShopAd) mShopAd->SetActive(false);
 }
 
 bool UIStageReadyItem::IsChecked() const {

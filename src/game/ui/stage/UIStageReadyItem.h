@@ -19,19 +19,23 @@ class UIStageReadyItem final : public engine::Component {
     engine::Ref<engine::SpriteWidget> mIcon, mIconActive;
     engine::Ref<engine::Label> mName, mNameActive;
     std::vector<engine::Ref<engine::SceneObject>> mCountGroup;  // none owned, some owned
+    engine::Ref<engine::SceneObject> mShopAd;                   // more can be had for an advertisement
     engine::Ref<engine::Label> mlabelCnt;
     engine::Ref<engine::Animator> mBuyAni;
     engine::Color mNotHaveColor{0.643f, 0.643f, 0.643f, 0.518f};
     DESCRIBE(UIStageReadyItem, engine::Component, mObjCheck, mButton, mIcon, mIconActive, mName, mNameActive,
-             mCountGroup, mlabelCnt, mBuyAni, mNotHaveColor)
-    DESCRIBE_METHODS(OnClickButton)
+             mCountGroup, mShopAd, mlabelCnt, mBuyAni, mNotHaveColor)
 
     void Set(Row<ItemTable> skill, bool isReset);  // isReset: it isn't taken any more
     void SkillCountRefresh();
+    void SetShop();
     void OnClickButton();
 
     bool IsChecked() const;
     int GetUseItemIndex() const;  // -1: it isn't taken
+
+  protected:
+    void OnCreated() override;
 
   private:
     void ItemBuyAniStart();

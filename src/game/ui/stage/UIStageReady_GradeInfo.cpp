@@ -3,7 +3,6 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
-#include "game/flow/WindowHost.h"
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
@@ -20,6 +19,7 @@ constexpr int kStage = 1002130, kChallenge = 1002131, kStep = 1019010;
 }  // namespace
 
 void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, bool retry) {
+    mEventMaster = {};
     if (!GameTableManager::GetStageTable(mode, stageIndex)) return;
     SetBoosterInfo(mode, stageIndex, retry);
     for (std::size_t i = 0; i < mGradeObject.size(); ++i) {
@@ -44,8 +44,11 @@ void UIStageReady_GradeInfo::SetBoosterInfo(StageModeType mode, int stageIndex, 
 
 // Who begins anew has lost his steps.
 void UIStageReady_GradeInfo::ShowBoosterEvent(std::int64_t eventId, bool retry) {
+    if (const auto* master = CachingManager::GetEventMasterData(LimitedEvent::BOOSTER))
+        mEventMaster = *master;
     const EventApiData* progress = CachingManager::GetEventData(eventId);
-    ShowEventStepObject(progress && !retry ? progress->last : 0);
+    mEventData = progress && !retry ? *progress : EventApiData();
+    ShowEventStepObject(mEventData.last);
 }
 
 void UIStageReady_GradeInfo::ShowEventStepObject(int step) {
@@ -60,7 +63,7 @@ void UIStageReady_GradeInfo::ShowEventStepObject(int step) {
 }
 
 void UIStageReady_GradeInfo::OnBoosterEventClick() {
-    WindowHost::Get().OpenModalWindow("UIEventBoosterPopup");
+    UIUtils::OpenEventPopup("UIEventBoosterPopup", &mEventMaster, &mEventData);
 }
 
 }  // namespace game

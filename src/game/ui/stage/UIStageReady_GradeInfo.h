@@ -29,6 +29,9 @@ class UIStageReady_GradeInfo final : public engine::Component {
     void SetBoosterInfo(StageModeType mode, int stageIndex, bool retry);
     void ShowBoosterEvent(std::int64_t eventId, bool retry);
     void ShowEventStepObject(int step);
+
+    EventMasterData mEventMaster;  // what the booster event's window shows
+    EventApiData mEventData;
 };
 
 }  // namespace game

@@ -9,7 +9,6 @@
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelFile.h"
 #include "game/flow/SceneHost.h"
-#include "game/flow/SceneMessages.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/foundation/GenericExtensions.h"
@@ -152,10 +151,8 @@ void UIWindowStageReady::OnStageStart() {
     if (!mIsUpdate || IsClose() || AdManager::Get().IsPlayingRewardedAd()) return;
     GameAccountManager::Instance().RequestOfflineOut(
         [self = engine::Ref<UIWindowStageReady>(this)](bool signsIn) {
-            if (!signsIn) return self ? self->StartWithHeart() : void();
-            ChangeSceneMsg message;
-            message.sceneType = GameSceneType::LoginScene;
-            MessageExtention::Send(message);
+            if (signsIn) return SceneHost::Get().SendLoginScene();
+            if (self) self->StartWithHeart();
         });
 }
 

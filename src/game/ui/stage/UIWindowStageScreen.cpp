@@ -86,6 +86,7 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     AddBoardListeners();
     if (mCompliment) mCompliment->StopAnimation();
     if (mExpression) mExpression->SetLimitValue();
+    AdManager::Get().ResetRewardedAdFlag();
     LogManager::Send("Stage", {{"Start", static_cast<std::int64_t>(stage.index)}});
 }
 
@@ -246,11 +247,12 @@ bool UIWindowStageScreen::OnKeyEscapeExcute() {
 // Back from elsewhere the player finds the stage paused, unless an advertisement or the store had taken him
 // there, or he is being taught, which waits for him anyway.
 void UIWindowStageScreen::OnApplicationPaused(bool paused) {
-    if (paused || AdManager::Get().IsPlayingRewardedAd() || InAppPurchaseManager::Get().InAppPurchasing() ||
-        TutorialHost::Get().IsTutorialPlay()) {
-        return;
-    }
-    Stage().OnPauseButtonPressed();
+    if (paused) return;
+    const bool wasExpected = TutorialHost::Get().IsTutorialPlay() ||
+                             AdManager::Get().IsApplicationPauseByAd() ||
+                             InAppPurchaseManager::Get().InAppPurchasing();
+    if (!wasExpected) Stage().OnPauseButtonPressed();
+    AdManager::Get().ResetRewardedAdFlag();
 }
 
 }  // namespace game

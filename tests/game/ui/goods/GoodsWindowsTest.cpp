@@ -62,6 +62,16 @@ TEST_F(GoodsWindows, SellOnceHoweverOftenOneTaps) {
     EXPECT_FALSE(popup.Object().IsActive());
 }
 
+TEST_F(GoodsWindows, OneShopTakesThePlaceOfTheOther) {
+    Offer({.moneyType = kGold, .index = 101, .itemId = 201, .itemCount = 3, .price = 1300, .itemIndex = 201});
+    UIUtils::CreateShopHeartUI();
+    UIUtils::CreateShopHeartUI();
+    EXPECT_FALSE(manager.FindUIWindow<UIShopBuyPopup>(true));
+    EXPECT_EQ(manager.GetTopUI(), manager.FindUIWindow("UIWindowShopHeart"));
+    UIUtils::CreateShopUI();
+    EXPECT_FALSE(manager.FindUIWindow("UIWindowShopHeart"));
+}
+
 TEST_F(GoodsWindows, HeartsNeedRoom) {
     CachingManager::SetHeart(GameTableManager::ContentsConf()->heartMax,
                              TimeManager::Instance()->GetCurrentServerTimeLong());

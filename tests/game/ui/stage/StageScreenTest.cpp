@@ -16,6 +16,7 @@
 #include "game/content/ResourcesManager.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
+#include "game/services/AdManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/GameWindows.h"
@@ -276,6 +277,24 @@ TEST_F(StageScreen, PointsFloatWhereTheyWereMade) {
     EXPECT_EQ(items[10]->mTextLabel->text, "-3");
     runtime.RunFor(1);
     EXPECT_TRUE(texts->Object().GetComponentsInChildren<UIStageTextItem>().empty());
+}
+
+TEST_F(StageScreen, WaitsForWhoeverLeftItButNotForAFilm) {
+    struct Films : AdManager {
+        Films() { AdManager::Set(this); }
+        ~Films() override { AdManager::Set(nullptr); }
+        bool IsApplicationPauseByAd() override { return hasTakenOver; }
+        void ResetRewardedAdFlag() override { hasTakenOver = false; }
+        bool hasTakenOver = false;
+    } films;
+    Start(3);
+    runtime.RunFor(2);
+    films.hasTakenOver = true;
+    for (const StageState expected : {StageState::Started, StageState::Paused}) {
+        runtime.SetApplicationPaused(true);
+        runtime.SetApplicationPaused(false);
+        EXPECT_EQ(stage.GetState(), expected);
+    }
 }
 
 TEST_F(StageScreen, TheMixingNoticeWaitsForTheStage) {
