@@ -228,12 +228,14 @@ struct Milestone {
 };
 
 // `taken` is the row that keeps the milestones taken.
+bool CanTake(EventApiData* record, const Milestone& milestone, std::int64_t reached, int taken) {
+    return record && reached >= milestone.require &&
+           !Contains(GetEventFirstArryValueList(record, taken), milestone.index);
+}
+
 bool Take(const EventMsg& message, EventApiData* record, const Milestone& milestone, std::int64_t reached,
           int taken) {
-    if (!record || reached < milestone.require ||
-        Contains(GetEventFirstArryValueList(record, taken), milestone.index)) {
-        return false;
-    }
+    if (!CanTake(record, milestone, reached, taken)) return false;
     Give(message.eventId, milestone.rewardId, milestone.rewardCount);
     AddEventDataValue(record, taken, milestone.index);
     Store(record);
@@ -270,9 +272,10 @@ bool OnEventNightShiftQuestRewardMessage(const EventNightShiftQuestRewardMsg& me
                         IsInOfRange(quests.rewardId, i) && IsInOfRange(quests.rewardCount, i);
     if (!record || record->last != quests.index || !exists) return false;
     const Milestone quest{quests.target[i], quests.require[i], quests.rewardId[i], quests.rewardCount[i]};
-    if (!Take(message, record, quest, GetEventValue(record, 2, i), 3)) return false;
-    IncreaseEventValue(record, 0, 1);
-    return true;
+    const std::int64_t reached = GetEventValue(record, 2, i);
+    if (!CanTake(record, quest, reached, 3)) return false;
+    IncreaseEventValue(record, 0, 1);  // first: windows show it as soon as the reward is taken
+    return Take(message, record, quest, reached, 3);
 }
 
 bool OnEventNightShiftRewardMessage(const EventNightShiftRewardMsg& message) {
