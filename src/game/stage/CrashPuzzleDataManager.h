@@ -9,7 +9,8 @@
 namespace game {
 
 // Keeps the stage that is being played, and offers it again when the game was killed meanwhile. It is saved
-// at its start and after every turn, and forgotten as soon as it ends, however that happens.
+// at its start and after every turn, and forgotten as soon as it ends, however that happens: a win as soon as
+// it has been paid.
 class CrashPuzzleDataManager final : public Singleton<CrashPuzzleDataManager> {
   public:
     ~CrashPuzzleDataManager();

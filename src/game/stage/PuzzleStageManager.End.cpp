@@ -50,11 +50,10 @@ engine::Routine PuzzleStageManager::CheckEndRoutine() {
     if (mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted) co_return;
 
     const bool isWon = IsGoalsComplete();
-    if (!isWon && !isOutOfMoves) {
-        if (stops) GoOn();
-        CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
-    } else if (isWon && mScroller->IsLastPhase()) {
-        EndGame(true);
+    // A win, too: whoever is interrupted before it is paid, or before the next phase, has it still.
+    if (isWon || !isOutOfMoves) CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
+    if (isWon && mScroller->IsLastPhase()) {
+        StopPlay(true);
         if (IsTimed() || !AwardSpecialBlocks || isOutOfMoves) {
             mEndRoutine = StartRoutine(WinRoutine());
         } else {
@@ -63,13 +62,19 @@ engine::Routine PuzzleStageManager::CheckEndRoutine() {
     } else if (isOutOfMoves) {
         EndGame(false);
         mEndRoutine = StartRoutine(NoMovesRoutine());
-    } else {
+    } else if (isWon) {
         mEndRoutine = StartRoutine(NextPhaseRoutine());
+    } else if (stops) {
+        GoOn();
     }
 }
 
 void PuzzleStageManager::EndGame(bool isEndStage) {
     CrashPuzzleDataManager::Instance().ClearCrashInGameStageData();
+    StopPlay(isEndStage);
+}
+
+void PuzzleStageManager::StopPlay(bool isEndStage) {
     mIsOver = isEndStage;
     mStageState = StageState::Finished;
     mHandlesInput = false;

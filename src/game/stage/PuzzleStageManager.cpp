@@ -150,6 +150,7 @@ void PuzzleStageManager::StartGame() {
     LogValue& counts = LogManager::GetLogValue();
     counts.Initialize();
     counts.StageLimitAdd(mStage->limitValue);
+    counts.UseLimitAdd(mStage->limitValue - mLimit);  // before the stage was interrupted
     ScoreEventCheck();
     CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
     const QuestBlockConditionData counted = interrupted.Saved().mBlockConditionData;
@@ -174,7 +175,11 @@ void PuzzleStageManager::StageStart() {
     if (mBoard) mBoard->OnStartGame();
     CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();  // with the items that came onto the board
     AdManager::Get().SetInterstitialReserveFlag(true);
-    if (!CrashPuzzleDataManager::Instance().IsResuming()) StartRoutine(StartTutorial());
+    if (!CrashPuzzleDataManager::Instance().IsResuming()) {
+        StartRoutine(StartTutorial());
+    } else if (IsGoalsComplete()) {
+        CheckEndGame();  // interrupted after the last move
+    }
 }
 
 // Whoever pauses at once is taught afterwards.

@@ -139,7 +139,8 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void EndRegenLevel();
 
     engine::Routine CheckEndRoutine();
-    void EndGame(bool isEndStage);
+    void EndGame(bool isEndStage);  // there is nothing to go on with any more
+    void StopPlay(bool isEndStage);
     engine::Routine NextPhaseRoutine();
     void OnNextPhase();
     engine::Routine WinRoutine();

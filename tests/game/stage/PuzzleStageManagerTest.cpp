@@ -3,8 +3,10 @@
 #include <map>
 #include <vector>
 
+#include "engine/platform/FileWorker.h"
 #include "engine/platform/MemoryFiles.h"
 #include "engine/platform/Settings.h"
+#include "game/app/MessageHandlers.h"
 #include "game/board/BoardHost.h"
 #include "game/board/IPuzzleScreen.h"
 #include "game/board/TestBoard.h"
@@ -13,8 +15,11 @@
 #include "game/content/ResourcesManager.h"
 #include "game/flow/StageMessages.h"
 #include "game/net/GameAccountManager.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Goods.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
+#include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleCoreExtensions.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -76,8 +81,9 @@ struct StageGame : TestGame, WindowHost, MessageHost {
         return &screen->Object();
     }
     bool SendMessage(const IMessage& message) override {
-        if (const auto* end = dynamic_cast<const StageEndMsg*>(&message)) ends.push_back(*end);
-        return true;
+        const auto* end = dynamic_cast<const StageEndMsg*>(&message);
+        if (end) ends.push_back(*end);
+        return !end || !pays || MessageHandlers::Dispatch(message);
     }
 
     void Start(const std::string& level, int moves, const std::string& type = "Moves") {
@@ -88,14 +94,17 @@ struct StageGame : TestGame, WindowHost, MessageHost {
         manager.OnEnterScene();
         runtime.RunFor(2);
     }
-    void Prepare(const std::string& level, int moves, const std::string& type, int index) {
+    void Prepare(const std::string& level, int moves, const std::string& type, int index,
+                 const std::string& nextLevel = {}) {
         front->files.texts["levels/1.txt"] = level;
+        front->files.texts["levels/2.txt"] = nextLevel;
         data.texts["tables/stage_normal.csv"] =
             "index,limitType,stage,gold,heart,limitValue,rewardId,rewardCnt,bgmSound,starScore,hintVideoLink,"
             "starGold\n" +
             std::to_string(index) + "," + type + ",10001,0,0," + std::to_string(moves) + ",0,0,,,,\n";
         data.texts["tables/stage.csv"] =
-            "index,phaseWay,name,bossStage,recommendSkill,mapId\n10001,None,0,0,,{1}\n";
+            "index,phaseWay,name,bossStage,recommendSkill,mapId\n10001,Right,0,0,," +
+            std::string(nextLevel.empty() ? "{1}\n" : "\"{1,2}\"\n");
         GameTableManager::LoadStageTable();
         manager.LastSelectedStage = static_cast<std::int16_t>(index);
     }
@@ -105,6 +114,15 @@ struct StageGame : TestGame, WindowHost, MessageHost {
         ASSERT_FALSE(swaps.empty());
         board.SwapTiles(*swaps[0].tileB, *swaps[0].tileA);
         runtime.RunFor(12);
+    }
+    void PlayUntilTheGoalsAreReached() {
+        for (int i = 0; i < 1000 && !manager.IsGoalsComplete(); ++i) {
+            PuzzleBoard& board = *manager.CurrentPhaseBoard();
+            const std::vector<Swap> swaps = board.CurrentSuggest()->GetMatchableColorSwaps();
+            if (board.CurrentlyHandleInput() && !swaps.empty())
+                board.SwapTiles(*swaps[0].tileB, *swaps[0].tileA);
+            runtime.RunFor(0.1f);
+        }
     }
 
     PuzzleStageManager& manager = *PuzzleStageManager::Instance();
@@ -116,6 +134,7 @@ struct StageGame : TestGame, WindowHost, MessageHost {
     engine::Ref<TestStageScreen> screen;
     engine::Ref<UIBaseWindow> popup;  // the last one that waits for the player
     bool offersToContinue = true;
+    bool pays = false;  // for a win, as the game does
     std::vector<std::string> opened;
     std::vector<StageEndMsg> ends;
 };
@@ -157,15 +176,6 @@ TEST_F(StageManager, PaysForMovesThatAreLeftAtAWin) {
 // Between the last move and the result there are seconds in which anything may still happen.
 TEST_F(StageManager, IsWonOnceWhateverHappensMeanwhile) {
     Start(Field("1 red"), 30);
-    const auto win = [this] {
-        for (int i = 0; i < 1000 && !manager.IsGoalsComplete(); ++i) {
-            PuzzleBoard& board = *manager.CurrentPhaseBoard();
-            const std::vector<Swap> swaps = board.CurrentSuggest()->GetMatchableColorSwaps();
-            if (board.CurrentlyHandleInput() && !swaps.empty())
-                board.SwapTiles(*swaps[0].tileB, *swaps[0].tileA);
-            runtime.RunFor(0.1f);
-        }
-    };
     const auto pause = [this] {
         manager.OnPauseButtonPressed();
         runtime.clock.SetTimeScale(0);
@@ -177,7 +187,7 @@ TEST_F(StageManager, IsWonOnceWhateverHappensMeanwhile) {
     const auto arrive = [this] { manager.CheckEndGame(); };  // a train
     for (int moment = 0; moment < 16; ++moment) {
         for (const int trick : {0, 1, 2}) {
-            win();
+            PlayUntilTheGoalsAreReached();
             runtime.RunFor(static_cast<float>(moment) * 0.3f);
             if (ends.empty() && trick != 1) pause();
             if (ends.empty() && trick != 0) arrive();
@@ -224,8 +234,9 @@ TEST_F(StageManager, CanBeginAnewAtAnyMoment) {
 
 // One run of the game, by a player for whom most of it is open.
 struct Session : StageGame, BoardHost {
-    Session() {
+    explicit Session(const std::string& goal = "500 red", const std::string& nextLevel = {}) {
         BoardHost::Set(this);
+        CachingManager::ReadCaching();
         SystemConfiguration rules = *GameTableManager::SystemConf();
         rules.mainStageRange = {10001, 10010};
         GameTableManager::SetConfiguration(MakeRow(rules));
@@ -233,11 +244,18 @@ struct Session : StageGame, BoardHost {
         CachingManager::SetFinalStage(10007);
         CachingManager::SetLastSelectStage(StageModeType::Normal, 10008);
         GameAccountManager::Instance();
-        Prepare(Field("500 red"), 9, "Moves", 10008);
+        Prepare(Field(goal), 9, "Moves", 10008, nextLevel);
     }
     ~Session() override { BoardHost::Set(nullptr); }
     const LevelCache* GetSavedLevel() override { return interrupted.GetSavedLevel(); }
 
+    void Die(engine::MemoryFiles& disk) {
+        for (int i = 0; i < 2; ++i) {  // the disk has kept pace so far
+            engine::FileWorker::Get().Finish();
+            runtime.RunFrame();
+        }
+        disk.FailWith({engine::FileStatus::kFailed, "dead"});
+    }
     std::string Map() const { return WriteBoard(*manager.CurrentPhaseBoard()->CurrentPuzzleGrid()); }
 
     CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
@@ -266,6 +284,7 @@ TEST(InterruptedStage, GoesOnWhereItStopped) {
         EXPECT_EQ(run.Map(), map);
         EXPECT_EQ(run.screen->score, score);
         EXPECT_EQ(run.screen->limit, 6);
+        EXPECT_EQ(LogManager::GetLogValue().GetLeftCount(), 6);  // moves that a win pays for
         ASSERT_EQ(run.manager.GetState(), StageState::Started);
         run.Move();
         EXPECT_EQ(run.screen->limit, 5);
@@ -274,6 +293,70 @@ TEST(InterruptedStage, GoesOnWhereItStopped) {
     Session run;
     run.interrupted.LoadJsonCrashStageManager();
     EXPECT_FALSE(run.interrupted.IsCrashContinueStatus());
+}
+
+// The phone dies at any moment on the way from one board to the next.
+TEST(InterruptedStage, KeepsThePhaseThatWasReached) {
+    for (int moment = 0; moment < 6; ++moment) {
+        SCOPED_TRACE(moment);
+        Device device;
+        int score = 0, limit = 0;
+        {
+            Session run("1 points", Field("500 red"));
+            run.Enter();
+            run.PlayUntilTheGoalsAreReached();
+            while (run.manager.GetState() != StageState::PhaseTransStarted) run.runtime.RunFrame();
+            run.runtime.RunFor(static_cast<float>(moment) * 0.8f);
+            score = run.screen->score;
+            limit = run.screen->limit;
+            run.Die(device.disk);
+        }
+        device.disk.FailWith({});
+        Session run("1 points", Field("500 red"));
+        run.interrupted.LoadJsonCrashStageManager();
+        ASSERT_TRUE(run.interrupted.IsCrashContinueStatus());
+        run.Enter();
+        run.runtime.RunFor(8);
+        EXPECT_EQ(run.screen->phase, 2);
+        EXPECT_EQ(run.screen->score, score);
+        EXPECT_EQ(run.screen->limit, limit);
+        ASSERT_EQ(run.manager.GetState(), StageState::Started);
+        run.Move();
+        EXPECT_EQ(run.screen->limit, limit - 1);
+    }
+}
+
+// The phone dies at any moment between the last move and the result, or right after it.
+TEST(InterruptedStage, AWinIsPaidOnceWhateverBecomesOfThePhone) {
+    for (int moment = 0; moment < 8; ++moment) {
+        SCOPED_TRACE(moment);
+        Device device;
+        {
+            Session run("1 points");
+            run.pays = true;
+            run.Enter();
+            run.PlayUntilTheGoalsAreReached();
+            run.runtime.RunFor(static_cast<float>(moment) * 0.8f);
+            run.Die(device.disk);
+        }
+        device.disk.FailWith({});
+        std::int64_t gold = 0;
+        for (const bool isSecond : {false, true}) {
+            Session run("1 points");
+            run.pays = true;
+            run.interrupted.LoadJsonCrashStageManager();
+            if (run.interrupted.IsCrashContinueStatus()) {
+                EXPECT_FALSE(isSecond);
+                run.Enter();
+                run.PlayUntilTheGoalsAreReached();
+                run.runtime.RunFor(60);
+            }
+            if (isSecond) EXPECT_EQ(CachingManager::GetGoldCount(), gold);
+            gold = CachingManager::GetGoldCount();
+            EXPECT_GT(gold, 0);
+            EXPECT_EQ(CachingManager::GetBestClearStageNormal(), 10008);
+        }
+    }
 }
 
 TEST(PuzzleCoreExtensions, RoundsAsPlayersKnowIt) {

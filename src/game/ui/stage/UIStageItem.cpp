@@ -53,10 +53,13 @@ bool UIStageItem::IsEnoughSkillItem() const {
     return CachingManager::GetItemCount(mSkill.index) > 0;
 }
 
-// What is used up counts when the skill fires, which tells all buttons.
+// What is used up counts when the skill fires, which tells all buttons. Nothing is sold either while a move
+// goes on: it may be the last one.
 void UIStageItem::OnClickButton() {
     SkillManager& skills = SkillManager::Instance();
-    if (PuzzleStageManager::Instance()->CurrentStageState() != StageState::Started || !skills.CanSkillUse()) {
+    const PuzzleStageManager& stage = *PuzzleStageManager::Instance();
+    if (stage.CurrentStageState() != StageState::Started || !stage.IsSkillActionAble() ||
+        !skills.CanSkillUse()) {
         return;
     }
     if (!IsEnoughSkillItem()) {

@@ -160,6 +160,65 @@ TEST_F(Skills, AreKeptWhenTimeRunsOutWhileThePlayerAims) {
     ExpectPlayGoesOn();
 }
 
+// Seconds pass while the player can play or thinks where to hit, and at no other time.
+TEST_F(Skills, AndWindowsStopTheClock) {
+    const auto run = [this](float seconds) {  // real ones: game time may stand still
+        const engine::Nanoseconds end = runtime.clock.RealTime() + engine::FromSeconds(seconds);
+        while (runtime.clock.RealTime() < end) runtime.RunFrame();
+    };
+    const auto pause = [&] {
+        stage.OnPauseButtonPressed();
+        run(0.5f);
+    };
+    const auto open = [&](const char* button) {
+        pause();
+        ASSERT_TRUE(Tap(button));
+    };
+    struct Case {
+        const char* name;
+        bool stops;
+        std::function<void()> begin;
+    };
+    const Case cases[]{
+        {"nothing", false, [] {}},
+        {"aiming", false, [&] { Aim(kBroom); }},
+        {"pause", true, pause},
+        {"help", true, [&] { open("help"); }},
+        {"a call", true,
+         [&] {
+             runtime.SetApplicationPaused(true);
+             runtime.SetApplicationPaused(false);
+         }},
+        {"a call while aiming", true,
+         [&] {
+             Aim(kBroom);
+             runtime.SetApplicationPaused(true);
+             runtime.SetApplicationPaused(false);
+         }},
+        {"the shop", true, [&] { UIWindowStageScreen::Instance()->mItems[1]->OnClickButton(); }},
+    };
+    Enter(26);
+    const auto passed = [&](float seconds) {
+        const int before = stage.CurrentLimit();
+        run(seconds);
+        return before - stage.CurrentLimit();
+    };
+    for (const Case& kind : cases) {
+        SCOPED_TRACE(kind.name);
+        kind.begin();
+        run(1);
+        EXPECT_EQ(passed(3), kind.stops ? 0 : 3);
+        for (int i = 0; i < 5 && UIManager::Instance().GetTopUI() != UIWindowStageScreen::Instance(); ++i) {
+            PressBack();
+            run(1);
+        }
+        EXPECT_EQ(passed(3), 3);
+        ExpectPlayGoesOn();
+    }
+    open("restart");
+    EXPECT_EQ(passed(3), 0);
+}
+
 TEST_F(Skills, AreNotAimedThroughAWindow) {
     Aim(kBroom);
     UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, "?", {});
