@@ -18,7 +18,7 @@ const engine::DescribedClasses<DomainInfo, DomainInfo::Version, GameConfiguratio
 constexpr std::string_view kPlatform = "aos/";
 constexpr std::string_view kManifest = "Android";
 constexpr std::string_view kVersionFile = "version.txt";
-constexpr std::string_view kPictures = "/repo_production/img/";
+constexpr std::string_view kPictures = "repo_production/img/";
 
 bool IsForPlayers(DomainType type) {
     return type == DomainType::Production || type == DomainType::Beta;
@@ -127,7 +127,7 @@ std::string GameConfiguration::GetAssetManifestUrl() const {
 
 std::string GameConfiguration::GetResourcePatchUrl(std::string_view path) const {
     if (!mDomainInfo || mResource.empty()) return {};
-    if (path == "img") return mProductionURL + std::string(kPictures);
+    if (path == "img") return Join(mProductionURL, kPictures);
     return Join(mDomainInfo->resource, std::string(path) + "/");
 }
 

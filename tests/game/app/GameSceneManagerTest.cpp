@@ -87,10 +87,11 @@ TEST(GameSceneManager, TellsWhereTheGameBroke) {
         bool isPaused, isWanted;
         std::string report, told;
     };
-    for (const Case& c : {Case{GameSceneType::LoginScene, false, false, "C02_startcrash_report", "LoginScene"},
-                          Case{GameSceneType::LobbyScene, false, false, "C01_crash_report", "LobbyScene"},
-                          Case{GameSceneType::LoginScene, true, false, "", ""},
-                          Case{GameSceneType::LoginScene, false, true, "", ""}}) {
+    for (const Case& c :
+         {Case{GameSceneType::LoginScene, false, false, "C02_startcrash_report", "LoginScene"},
+          Case{GameSceneType::LobbyScene, false, false, "C01_crash_report", "LobbyScene"},
+          Case{GameSceneType::LoginScene, true, false, "", ""},
+          Case{GameSceneType::LoginScene, false, true, "", ""}}) {
         NewDevice device;
         ASSERT_TRUE(c.scene == GameSceneType::LobbyScene ? device.ReachLobby() : device.Reach(c.scene));
         device.analytics.events.clear();

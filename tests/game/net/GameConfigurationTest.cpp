@@ -42,6 +42,7 @@ TEST_F(GameConfigurationTest, FindsTheContentOfItsVersion) {
     EXPECT_FALSE(conf.mAppReview);
     EXPECT_EQ(conf.HostURL(), "https://game.example");
     EXPECT_EQ(conf.GetAssetManifestUrl(), "https://c.example/2/aos/Android");
+    EXPECT_EQ(conf.GetResourcePatchUrl("img"), "https://a.example/repo_production/img/");
     EXPECT_EQ(conf.GetVideoUrl(""), "https://c.example/all/video/version.txt");
     EXPECT_EQ(conf.GetVideoUrl("7"), "https://c.example/all/video/7/version.txt");
 
