@@ -17,6 +17,7 @@
 #include "game/player/PlayerState.h"
 #include "game/player/Stages.h"
 #include "game/services/AdManager.h"
+#include "game/services/AttributionManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageWindows.h"
@@ -27,11 +28,12 @@ namespace game {
 namespace {
 
 // A player with goods, and what messages make of them. Windows are only noted.
-struct Handlers : PlayerState, WindowHost, SceneHost, AdManager {
+struct Handlers : PlayerState, WindowHost, SceneHost, AdManager, AttributionManager {
     Handlers() {
         WindowHost::Set(this);
         SceneHost::Set(this);
         AdManager::Set(this);
+        AttributionManager::Set(this);
         Table<ItemTable>({{.index = 5},
                           {.index = 10},
                           {.invenType = 2, .index = 201, .baseId = 201},
@@ -58,6 +60,7 @@ struct Handlers : PlayerState, WindowHost, SceneHost, AdManager {
         WindowHost::Set(nullptr);
         SceneHost::Set(nullptr);
         AdManager::Set(nullptr);
+        AttributionManager::Set(nullptr);
     }
     engine::SceneObject* OpenModalWindow(std::string_view name, Info info, engine::Callback, SortingLayerType,
                                          LayerInOrderType) override {
@@ -67,6 +70,7 @@ struct Handlers : PlayerState, WindowHost, SceneHost, AdManager {
     }
     void GamePlayEnd() override { ++left; }
     void Deduction(AdApiType type) override { ++ads[type]; }
+    void CustomStageEndEvent(int stageNum) override { milestones.push_back(stageNum); }
 
     template <class Message>
     static bool Send(const Message& message) {
@@ -87,6 +91,7 @@ struct Handlers : PlayerState, WindowHost, SceneHost, AdManager {
     UIGameReultData result;
     int left = 0;
     std::map<AdApiType, int> ads;
+    std::vector<int> milestones;
 };
 
 TEST_F(Handlers, AStageCostsAHeartUnlessItGoesOn) {
@@ -133,6 +138,7 @@ TEST_F(Handlers, AWinPaysForTheFirstTimeAndForTheStars) {
     EXPECT_EQ(Hearts(), 4);
     EXPECT_EQ(CachingManager::GetItemCount(201), 2);
     EXPECT_EQ(CachingManager::GetItemCount(950702), 5);
+    EXPECT_EQ(milestones, std::vector<int>{1});
 }
 
 TEST_F(Handlers, ALossOffersAnotherTryOrLeadsHome) {
