@@ -1,13 +1,19 @@
 #include "gallery/StageGallery.h"
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
 #include "game/flow/IStageReady.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/Goods.h"
+#include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/StageTables.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/lobby/UIWindowLobby.h"
+#include "game/ui/lobby/UIWindowLobbyCollect.h"
+#include "game/ui/tutorials/TutorialStepBase.h"
 
 namespace {
 
@@ -24,6 +30,7 @@ void StageGallery::OnCreated() {
     CachingManager::SetNormalMaxStage();
     CachingManager::SetFinalStage(10012);
     CachingManager::SetLastSelectStage(StageModeType::Normal, 10004);
+    CachingManager::SetStandByAvatar(601);
     CachingManager::SetHeart(3, TimeManager::Instance()->GetCurrentServerTimeLong());
     CachingManager::AddItem(10, 900);
     CachingManager::AddItem(201, 3);
@@ -56,4 +63,23 @@ void StageGallery::OnClickResult() {
                        {.itemId = 8, .quantity = 3},
                        {.itemId = 10, .quantity = 120}};
     game::OpenStageWindow("UIWindowGameResult", std::move(data), {});
+}
+
+// Over the window that it points at.
+void StageGallery::OnClickLesson(engine::SceneObject* button) {
+    using namespace game;
+    const std::string& lesson = button->Name();
+    if (lesson == "TutorialStep2") {
+        OnClickResult();
+    } else if (lesson == "TutorialStep4") {
+        OnClickReady();
+    } else {
+        UIManager::Instance().OpenModalWindow<UIWindowLobbyCollect>();
+        UIManager::Instance().OpenModalWindow<UIWindowLobby>();
+    }
+    TutorialTable steps;
+    steps.skip = 1;
+    steps.step = lesson == "TutorialStep5" ? std::vector{325} : std::vector<int>(7);
+    const engine::SceneObject* window = WindowHost::Get().OpenModalWindow(lesson);
+    window->GetComponent<TutorialStepBase>()->Play(MakeRow(steps), {});
 }

@@ -6,13 +6,15 @@
 class StageGallery final : public engine::Component {
   public:
     DESCRIBE(StageGallery, engine::Component)
-    DESCRIBE_METHODS(OnClickReady, OnClickPause, OnClickContinue, OnClickLost, OnClickResult)
+    DESCRIBE_METHODS(OnClickReady, OnClickPause, OnClickContinue, OnClickLost, OnClickResult,
+                     OnClickLesson)
 
     void OnClickReady();
     void OnClickPause();
     void OnClickContinue() { Continue(0); }
     void OnClickLost() { Continue(3); }
     void OnClickResult();
+    void OnClickLesson(engine::SceneObject* button);  // of the class that the button is called by
 
   protected:
     void OnCreated() override;

@@ -11,6 +11,7 @@
 #include "game/ui/framework/UIExtension.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIUtils.h"
+#include "game/ui/tutorials/TutorialSteps.h"
 
 namespace game {
 namespace {
@@ -44,10 +45,10 @@ void UIWindowLobby::Refresh() {
     UIExtension::SetText(mStageLabel.Get(), UIUtils::GetCountComma(number));
 }
 
-// It would stick out below a window that lies over the lobby.
+// It would stick out below a window that lies over the lobby. A lesson may point at it.
 void UIWindowLobby::OnUpdate() {
     const UIBaseWindow* top = UIManager::Instance().GetTopUI();
-    if (mStartButton) mStartButton->SetActive(!top || top == this);
+    if (mStartButton) mStartButton->SetActive(!top || top == this || dynamic_cast<const TutorialStep1*>(top));
 }
 
 void UIWindowLobby::OnBestStage(bool isDirectStart) {

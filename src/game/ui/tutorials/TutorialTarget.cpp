@@ -3,6 +3,8 @@
 #include <array>
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/core/Runtime.h"
+#include "engine/widgets/UIRoot.h"
 #include "game/tables/TextTables.h"
 
 namespace game {
@@ -14,10 +16,18 @@ const engine::DescribedClasses<TutorialTarget> kClass;
 
 void TutorialTarget::OnEnabled() {
     if (mLabel) mLabel->text = GameTableManager::GetText(mText);
+    if (mAim.empty()) return;
+    const auto* windows = engine::Runtime::Get().scenes.FindComponent<engine::UIRoot>();
+    mAimed = windows ? windows->Object().FindDeep(mAim) : nullptr;
 }
 
 void TutorialTarget::OnUpdate() {
     if (!mPointer || !mSpot) return;
+    if (mAimed) {
+        const engine::Rect box = engine::BoundsOfWidgets(*mAimed, Object());
+        mSpot->Object().SetLocalPosition({box.x + box.width / 2, box.y + box.height / 2, 0});
+        mSpot->size = {box.width, box.height};
+    }
     const std::array<engine::Vector3, 4> corners = mSpot->WorldCorners();
     mPointer->Uncover(corners[0], corners[2]);
     mPointer->Drag(mSpot->WorldCenter(), mSpot->WorldCenter());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/widgets/Label.h"
 #include "game/ui/tutorials/TutorialPointer.h"
 
@@ -12,11 +14,15 @@ class TutorialTarget final : public engine::Component {
     engine::Ref<engine::Widget> mSpot;
     engine::Ref<engine::Label> mLabel;
     int mText = 0;
-    DESCRIBE(TutorialTarget, engine::Component, mPointer, mSpot, mLabel, mText)
+    std::string mAim;  // a widget of an open window, by its path; none: the spot stays where it is
+    DESCRIBE(TutorialTarget, engine::Component, mPointer, mSpot, mLabel, mText, mAim)
 
   protected:
     void OnEnabled() override;
     void OnUpdate() override;
+
+  private:
+    engine::Ref<engine::SceneObject> mAimed;
 };
 
 }  // namespace game

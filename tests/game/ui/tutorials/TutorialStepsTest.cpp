@@ -1,12 +1,16 @@
+#include <cmath>
+
 #include "game/flow/SceneHost.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/ui/GameWindows.h"
+#include "game/ui/lobby/UIWindowLobby.h"
 #include "game/ui/stage/UIWindowStageReady.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/ui/tutorials/TutorialSteps.h"
+#include "game/ui/tutorials/TutorialTarget.h"
 
 namespace game {
 namespace {
@@ -56,6 +60,20 @@ TEST_F(TutorialSteps, TheFirstItemIsTakenAlongBeforeTheSeventhStage) {
     const auto* ready = manager.OpenModalWindow<UIWindowStageReady>();
     EXPECT_EQ(Follow("spot"), 1);
     EXPECT_TRUE(ready->mReadyItems[0]->IsChecked());
+}
+
+// Wherever that stands, and though it hides below other windows.
+TEST_F(TutorialSteps, TheHandShowsTheWayToTheNextStage) {
+    const auto* lobby = manager.OpenModalWindow<UIWindowLobby>();
+    auto* lesson = manager.OpenModalWindow<TutorialStep1>();
+    TutorialTable steps;
+    steps.step = {0};
+    lesson->Play(MakeRow(steps), {});
+    runtime.RunFor(1);
+    ASSERT_TRUE(lobby->mStartButton->IsActive());
+    const engine::TweenPosition& hand = *lesson->mObjectArray[0]->GetComponent<TutorialTarget>()->mPointer->mHand;
+    const engine::Vector3 shown = lesson->Object().ToWorld(hand.to) - lobby->mStartButton->Position();
+    EXPECT_LT(std::hypot(shown.x, shown.y), 10 * engine::UIRoot::kDesignUnit);
 }
 
 TEST_F(TutorialSteps, AStoppedOneComesAgain) {
