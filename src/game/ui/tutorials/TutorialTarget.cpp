@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/core/Describe.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "engine/widgets/UIRoot.h"
@@ -23,7 +24,11 @@ void TutorialTarget::OnEnabled() {
 
 void TutorialTarget::OnUpdate() {
     if (!mPointer || !mSpot) return;
-    if (mAimed) {
+    if (!mAim.empty()) {
+        if (!mAimed || !mAimed->IsActive()) {  // nobody could touch it
+            engine::CallMethodUpwards(Object(), "RunNextStep");
+            return;
+        }
         const engine::Rect box = engine::BoundsOfWidgets(*mAimed, Object());
         mSpot->Object().SetLocalPosition({box.x + box.width / 2, box.y + box.height / 2, 0});
         mSpot->size = {box.width, box.height};

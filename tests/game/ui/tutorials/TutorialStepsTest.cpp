@@ -39,9 +39,15 @@ struct TutorialSteps : GameWindows, SceneHost {
 TEST_F(TutorialSteps, EachEndsForWhoeverDoesWhatItShows) {
     const struct {
         int index, touches;
-        const char* place;
-    } cases[] = {{500002, 1, "spot"}, {500003, 4, "spot"}, {500004, 1, "spot"}, {500005, 1, "ok"}};
-    for (const auto& [index, touches, place] : cases) {
+        const char *place, *window;
+    } cases[] = {{500002, 1, "spot", "UIWindowGameResult"},
+                 {500003, 4, "spot", "UIWindowLobby"},
+                 {500004, 1, "spot", "UIWindowStageReady"},
+                 {500005, 1, "ok", "UIWindowLobby"}};
+    CachingManager::SetFinalStage(10006);
+    CachingManager::SetLastSelectStage(StageModeType::Normal, 10007);
+    for (const auto& [index, touches, place, window] : cases) {
+        manager.OpenModalWindow(window, {}, {}, {}, {});
         TutorialManager::Instance().RunStep(index);
         EXPECT_EQ(Follow(place), touches) << index;
         EXPECT_TRUE(CachingManager::IsCompleteStep(index));
@@ -74,6 +80,12 @@ TEST_F(TutorialSteps, TheHandShowsTheWayToTheNextStage) {
     const engine::TweenPosition& hand = *lesson->mObjectArray[0]->GetComponent<TutorialTarget>()->mPointer->mHand;
     const engine::Vector3 shown = lesson->Object().ToWorld(hand.to) - lobby->mStartButton->Position();
     EXPECT_LT(std::hypot(shown.x, shown.y), 10 * engine::UIRoot::kDesignUnit);
+}
+
+TEST_F(TutorialSteps, OneWithoutItsWindowEnds) {
+    TutorialManager::Instance().RunStep(500004);
+    runtime.RunFor(1);
+    EXPECT_FALSE(TutorialManager::Instance().IsTutorialPlay());
 }
 
 TEST_F(TutorialSteps, AStoppedOneComesAgain) {
