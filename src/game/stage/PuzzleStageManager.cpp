@@ -288,6 +288,7 @@ void PuzzleStageManager::StartCountdown() {
 engine::Routine PuzzleStageManager::Countdown() {
     while (mLimit > 0) {
         co_await engine::Seconds(1);
+        if (TutorialHost::Get().IsTutorialPlay()) continue;  // nobody learns in a hurry
         LogManager::GetLogValue().UseLimitAdd(1);
         --mLimit;
         UpdateLimitText();

@@ -67,7 +67,10 @@ void TutorialInGame::OnUpdate() {
 void TutorialInGame::ShowMove(PuzzleBoard& board) {
     const bool isResting = board.CurrentlyHandleInput();
     if (mGuard) mGuard->SetActive(!isResting);
-    if (isResting && !(mKnowsMove && mMove.IsPossible(board))) mKnowsMove = mMove.Find(board, mTurn);
+    if (isResting && !(mKnowsMove && mMove.IsPossible(board))) {
+        AllTileInputOn();
+        mKnowsMove = mMove.Find(board, mTurn);
+    }
     if (!isResting || !mKnowsMove) {
         mPointer->Cover();
         mPointer->HideHand();

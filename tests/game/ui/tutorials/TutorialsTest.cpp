@@ -139,6 +139,56 @@ TEST_F(Tutorials, TheBackKeySkipsAndGivesTheBoardBack) {
     EXPECT_EQ(stage.CurrentLimit(), moves - 1);
 }
 
+// Whatever happened to the board or the screen, the hand shows a move, and nothing else can be touched.
+TEST_F(Tutorials, TheHandGoesWithTheBoard) {
+    Start(3);
+    PuzzleBoard& board = *stage.CurrentPhaseBoard();
+    const auto expectOneMove = [&] {
+        ASSERT_TRUE(Shown());
+        const std::vector<int>& cells = Shown()->ShownMove().Cells();
+        for (const Tile* tile : board.CenterLayer()) {
+            if (!tile) continue;
+            const bool isOpen = std::ranges::count(cells, tile->GetCoord()) > 0;
+            EXPECT_EQ(tile->Object().Layer(), engine::LayerNumber(isOpen ? "PuzzleBlock" : "TutorialBlock"));
+        }
+        const engine::Vector3 hand = Shown()->mPointer->Object().ToWorld(Shown()->mPointer->mHand->from);
+        const engine::Vector3 cell = *board.CurrentPuzzleGrid()->GetTilePos(cells.front());
+        EXPECT_NEAR(hand.x, cell.x, 0.001f);
+        EXPECT_NEAR(hand.y, cell.y, 0.001f);
+    };
+    expectOneMove();
+    const std::vector<int> before = Shown()->ShownMove().Cells();
+    for (int i = 0; i < 5 && Shown()->ShownMove().Cells() == before; ++i) {
+        const auto end = [&board] { board.OnEndRegenLevel(); };
+        board.OnStartRegenLevel(end, true, 0, end);
+        runtime.RunFor(5);
+        expectOneMove();
+    }
+    EXPECT_NE(Shown()->ShownMove().Cells(), before);
+    screen.Resize({1536, 2048});
+    runtime.RunFor(0.1f);
+    expectOneMove();
+
+    stage.RestartGame();
+    runtime.RunFor(6);
+    EXPECT_FALSE(Shown());  // who begins anew has seen it
+    EXPECT_EQ(stage.GetState(), StageState::Started);
+}
+
+TEST_F(Tutorials, TimeWaitsForALesson) {
+    Start(26);
+    stage.SetLimit(50);
+    TutorialManager::Instance().RunStep(kFirstMatch);
+    runtime.RunFor(1);
+    manager.FindUIWindow<UIWindowStoryLobby>(true)->OnSkip();
+    runtime.RunFor(20);
+    ASSERT_TRUE(Shown()->mPointer->mHand->IsActive());
+    EXPECT_EQ(stage.CurrentLimit(), 50);
+    PressBack();
+    runtime.RunFor(3.5f);
+    EXPECT_EQ(stage.CurrentLimit(), 47);
+}
+
 TEST_F(Tutorials, ALessonEndsWhenWhatItShowsIsNotThere) {
     Start(1);
     FollowTheHand();
