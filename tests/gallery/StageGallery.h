@@ -6,8 +6,7 @@
 class StageGallery final : public engine::Component {
   public:
     DESCRIBE(StageGallery, engine::Component)
-    DESCRIBE_METHODS(OnClickReady, OnClickPause, OnClickContinue, OnClickLost, OnClickResult,
-                     OnClickLesson)
+    DESCRIBE_METHODS(OnClickReady, OnClickPause, OnClickContinue, OnClickLost, OnClickResult, OnClickLesson)
 
     void OnClickReady();
     void OnClickPause();

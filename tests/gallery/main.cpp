@@ -44,7 +44,8 @@ Wishes Read(const std::vector<std::string_view>& arguments) {
             std::from_chars(size.begin(), size.begin() + cross, wishes.width);
             std::from_chars(size.begin() + cross + 1, size.end(), wishes.height);
         } else if (arguments[i] == "--language" && i + 1 < arguments.size()) {
-            wishes.language = engine::FindEnum<game::SystemLanguage>(arguments[++i]).value_or(wishes.language);
+            wishes.language =
+                engine::FindEnum<game::SystemLanguage>(arguments[++i]).value_or(wishes.language);
         } else if (arguments[i] == "--picture" && i + 1 < arguments.size()) {
             wishes.picture = arguments[++i];
         } else if (wishes.picture.empty()) {

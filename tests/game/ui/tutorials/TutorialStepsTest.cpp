@@ -77,7 +77,8 @@ TEST_F(TutorialSteps, TheHandShowsTheWayToTheNextStage) {
     lesson->Play(MakeRow(steps), {});
     runtime.RunFor(1);
     ASSERT_TRUE(lobby->mStartButton->IsActive());
-    const engine::TweenPosition& hand = *lesson->mObjectArray[0]->GetComponent<TutorialTarget>()->mPointer->mHand;
+    const engine::TweenPosition& hand =
+        *lesson->mObjectArray[0]->GetComponent<TutorialTarget>()->mPointer->mHand;
     const engine::Vector3 shown = lesson->Object().ToWorld(hand.to) - lobby->mStartButton->Position();
     EXPECT_LT(std::hypot(shown.x, shown.y), 10 * engine::UIRoot::kDesignUnit);
 }
