@@ -11,7 +11,6 @@
 #include "game/ui/framework/UIExtension.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIUtils.h"
-#include "game/ui/tutorials/TutorialSteps.h"
 
 namespace game {
 namespace {
@@ -48,7 +47,7 @@ void UIWindowLobby::Refresh() {
 // It would stick out below a window that lies over the lobby. A lesson may point at it.
 void UIWindowLobby::OnUpdate() {
     const UIBaseWindow* top = UIManager::Instance().GetTopUI();
-    if (mStartButton) mStartButton->SetActive(!top || top == this || dynamic_cast<const TutorialStep1*>(top));
+    if (mStartButton) mStartButton->SetActive(!top || top == this || top->Object().Name() == "TutorialStep1");
 }
 
 void UIWindowLobby::OnBestStage(bool isDirectStart) {

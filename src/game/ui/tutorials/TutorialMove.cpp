@@ -1,6 +1,7 @@
 #include "game/ui/tutorials/TutorialMove.h"
 
 #include <algorithm>
+#include <span>
 #include <tuple>
 #include <utility>
 
@@ -37,6 +38,11 @@ class Lookout {
         outcome.byFirst = AddMatch(to, first, outcome);
         AddMatch(from, second, outcome);
         for (const Tile* obstacle : outcome.obstacles) outcome.cells.push_back(obstacle->GetCoord());
+        const std::span<Tile* const> centre = mBoard.CenterLayer();  // where a large one has several cells
+        for (std::size_t cell = 0; cell < centre.size(); ++cell) {
+            if (std::ranges::count(outcome.obstacles, centre[cell]) > 0)
+                outcome.cells.push_back(static_cast<int>(cell));
+        }
         return outcome;
     }
 
