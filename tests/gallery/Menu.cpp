@@ -5,6 +5,10 @@
 #include "engine/core/SceneObject.h"
 #include "engine/platform/Files.h"
 #include "gallery/LongList.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/GameConfiguration.h"
+#include "game/net/WebStandIn.h"
+#include "game/player/Profile.h"
 #include "game/ui/framework/UICommonPopup.h"
 #include "game/ui/framework/UIIndicator.h"
 #include "game/ui/framework/UIManager.h"
@@ -95,9 +99,11 @@ void Menu::OnClickUpdate() {
 }
 
 void Menu::OnClickRating() {
-    game::UIWindowDialogAppraise::Open([](game::DialogButtonClickType clicked) {
-        game::UIWindowDialogReview::Open(clicked == game::DialogButtonClickType::Confirm ? 0 : 1, {});
-    });
+    static const game::WebStandIn server;
+    game::GameAccountManager::Instance().SetAccount(7, false, "FW-20471");
+    game::CachingManager::SetUserName("Biscuit");
+    game::GameConfiguration::Instance().mAppReview = false;
+    game::UIUtils::OpenAppraise();
 }
 
 void Menu::OnClickConsole() {

@@ -35,7 +35,7 @@ const std::map<std::string, std::vector<std::string>> kRooms{
     {"game/ui/goods", {"game/ui/framework"}},
     {"game/ui/stage", {"game/stage", "game/ui/goods"}},
     {"game/ui/tutorials", {"game/ui/stage"}},
-    {"game/ui/lobby", {"game/ui/framework"}},
+    {"game/ui/lobby", {"game/ui/goods"}},
     {"game/ui/shop", {"game/ui/framework"}},
     {"game/ui/events", {"game/ui/framework"}},
     {"game/app", {"game/ui/stage", "game/ui/lobby", "game/ui/shop", "game/ui/events", "game/ui/tutorials"}},

@@ -184,7 +184,8 @@ void TextLayout::BreakLines(std::string_view text) {
             before = 0;
             continue;
         }
-        if (i > from && MayBreakBetween(before, character, isJapanese)) {
+        const bool leavesStub = before == '-' && i - breakAt <= 2;  // the "e-" of an e-mail
+        if (i > from && !leavesStub && MayBreakBetween(before, character, isJapanese)) {
             breakAt = i;
             widthToBreak = inkWidth;
         }
@@ -225,10 +226,19 @@ Vector2 TextLayout::PlaceOf(std::size_t index) const {
     return {mLetters.back().x + mLetters.back().advance, mLetters.back().y};
 }
 
-std::size_t TextLayout::IndexAt(float x) const {
-    const auto letter =
-        std::ranges::find_if(mLetters, [x](const Letter& one) { return x < one.x + one.advance / 2; });
-    return letter == mLetters.end() ? mLength : letter->textIndex;
+std::size_t TextLayout::IndexAt(Vector2 point) const {
+    const float lineHeight = mStyle.size * mStyle.lineHeight;
+    const auto lineAt = [lineHeight](float y) { return std::floor(-y / lineHeight); };
+    const float wanted = std::clamp(lineAt(point.y), 0.0f, std::round(mSize.y / lineHeight) - 1);
+    const Letter* last = nullptr;
+    for (const Letter& letter : mLetters) {
+        const float line = lineAt(letter.y);
+        if (line < wanted) continue;
+        if (line > wanted && last) return last->textIndex;  // the space at which the line was wrapped
+        if (point.x < letter.x + letter.advance / 2) return letter.textIndex;
+        last = &letter;
+    }
+    return mLength;
 }
 
 void TextLayout::DrawLetters(int pixelSize) {

@@ -43,7 +43,8 @@ const TextLayout& Label::Fit() const {
     }
     mWish = {text, style, font, limits, hasMarks};
     Lay(text, 1);
-    while ((!Fits() || mLayout.HasBrokenWords()) && mScale > kSmallestScale)
+    const bool mayShrink = overflow == LabelOverflow::ShrinkContent;
+    while (mayShrink && (!Fits() || mLayout.HasBrokenWords()) && mScale > kSmallestScale)
         Lay(text, std::max(mScale - kScaleStep, kSmallestScale));
     mIsCut = !Fits() || mLayout.HasBrokenWords();
     if (!Fits()) EndInDots();
@@ -114,8 +115,9 @@ Vector2 Label::PlaceOf(std::size_t index) const {
     return Vector2{box.x, box.y + box.height} + mLayout.PlaceOf(index);
 }
 
-std::size_t Label::IndexAt(float x) const {
-    return Fit().IndexAt(x - PrintedBox().x);
+std::size_t Label::IndexAt(Vector2 point) const {
+    const Rect box = PrintedBox();
+    return Fit().IndexAt(point - Vector2{box.x, box.y + box.height});
 }
 
 // --- Drawing -----------------------------------------------------------------------------------------------

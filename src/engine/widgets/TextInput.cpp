@@ -1,6 +1,7 @@
 #include "engine/widgets/TextInput.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Runtime.h"
 #include "engine/core/Text.h"
@@ -30,7 +31,7 @@ void TextInput::OnCreated() {
     label->overflow = LabelOverflow::ResizeFreely;
     label->hasMarks = false;
     label->style.align = TextAlign::Left;
-    label->pivot.x = 0;
+    label->pivot = {0, HasLines() ? 1 : label->pivot.y};
     mLabelPlace = label->Object().LocalPosition();
 }
 
@@ -76,8 +77,9 @@ void TextInput::OnClick() {
     const UICamera* eye = UICamera::Current();
     const Pointer* touch = UICamera::CurrentTouch();
     if (!eye || !touch || !label || value.empty()) return;
-    const Vector3 point = eye->Object().GetComponent<Camera>()->ScreenToWorld(touch->position);
-    mCaret = std::min(label->IndexAt(label->Object().ToLocal(point).x), value.size());
+    const Vector3 point =
+        label->Object().ToLocal(eye->Object().GetComponent<Camera>()->ScreenToWorld(touch->position));
+    mCaret = std::min(label->IndexAt({point.x, point.y}), value.size());
 }
 
 // --- Typing ------------------------------------------------------------------------------------------------
@@ -179,12 +181,27 @@ void TextInput::Arrange() {
         caret->SetEnabled(mHasFocus && sinceTyping / kBlink % 2 == 0);
         caret->Object().SetLocalPosition({place.x, place.y + kMiddleOfLetters * label->style.size, 0});
     }
-    // A text that is too long shows the part around the caret.
+    ShowCaret(place);
+}
+
+// A text that is too long shows the part around the caret; of several lines also the next ones, so that a tap
+// gets there.
+void TextInput::ShowCaret(Vector2 place) {
     const Widget* field = Object().GetComponent<Widget>();
     if (!field) return;
     const Rect box = field->Box();
-    const float room = box.width - 2 * (mLabelPlace.x - box.x);
-    label->Object().SetLocalPosition(mLabelPlace - Vector3{std::max(place.x - room, 0.0f), 0, 0});
+    if (!HasLines()) {
+        const float room = box.width - 2 * (mLabelPlace.x - box.x);
+        label->Object().SetLocalPosition(mLabelPlace - Vector3{std::max(place.x - room, 0.0f), 0, 0});
+        return;
+    }
+    const float line = label->style.size * label->style.lineHeight;
+    const float room = box.height - 2 * (box.y + box.height - mLabelPlace.y);
+    const float top = std::floor(-place.y / line) * line;
+    float hidden = label->Object().LocalPosition().y - mLabelPlace.y;
+    hidden = std::min(std::max(hidden, top + 2 * line - room), top - line);
+    hidden = std::clamp(hidden, 0.0f, std::max(label->PrintedSize().y - room, 0.0f));
+    label->Object().SetLocalPosition(mLabelPlace + Vector3{0, hidden, 0});
 }
 
 }  // namespace engine

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <utility>
 
 #include "engine/core/Function.h"
 #include "game/foundation/Singleton.h"
@@ -13,12 +15,14 @@ class GameAccountManager : public Singleton<GameAccountManager> {
     bool IsLoggedIn() const { return mIsLoggedIn; }
     bool HasUserKey() const { return mUserKey != 0; }
     std::int64_t GetUserKey() const { return mUserKey; }
+    const std::string& GetPID() const { return mPid; }  // by which our support knows the player
 
     bool IsSignedInAuth() const { return mIsLoggedIn && mIsSocial; }
 
     // Social: it belongs to an account elsewhere, so that another phone can find it.
-    void SetAccount(std::int64_t userKey, bool isSocial = false) {
+    void SetAccount(std::int64_t userKey, bool isSocial = false, std::string pid = {}) {
         mUserKey = userKey;
+        mPid = std::move(pid);
         mIsLoggedIn = userKey != 0;
         mIsSocial = isSocial;
     }
@@ -30,6 +34,7 @@ class GameAccountManager : public Singleton<GameAccountManager> {
 
   private:
     std::int64_t mUserKey = 0;
+    std::string mPid;
     bool mIsLoggedIn = false, mIsSocial = false;
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/Function.h"
 #include "game/foundation/Host.h"
 
@@ -19,6 +21,21 @@ class WebManager : public Host<WebManager> {
     virtual void RequestUploadChangedCache(OnResult onResult) { onResult(false); }
     virtual void RequestMailList(OnResult onResult) { onResult(false); }
     virtual void RequestFriendAll(OnResult onResult) { onResult(false); }
+
+    // --- Words to our support, which can be sent without an account. A report about the device goes with
+    // them.
+    virtual bool IsValidDomain() { return false; }  // the game server's address is known
+    virtual void RequestServerInfoURL(const std::string& /*url*/, OnCode onCode) {
+        onCode(-1);
+    }  // asks for it
+    virtual void RequestCustomerSatisfactionSend(int /*type*/, const std::string& /*content*/,
+                                                 const std::string& /*email*/, OnCode onCode) {
+        onCode(-1);
+    }
+    virtual void RequestCustomerSatisfactionGuestSend(int /*type*/, const std::string& /*content*/,
+                                                      const std::string& /*email*/, OnCode onCode) {
+        onCode(-1);
+    }
 };
 
 }  // namespace game

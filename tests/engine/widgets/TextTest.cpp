@@ -50,8 +50,8 @@ TEST_F(LabelTest, KnowsWhereEachLetterStands) {
     EXPECT_FLOAT_EQ(right - left, label.PrintedSize().x);
     EXPECT_LT(left, label.PlaceOf(1).x);
     EXPECT_LT(label.PlaceOf(2).x, label.PlaceOf(3).x);
-    EXPECT_EQ(label.IndexAt(label.PlaceOf(2).x + 1), 2u);
-    EXPECT_EQ(label.IndexAt(right + 50), 4u);
+    EXPECT_EQ(label.IndexAt(label.PlaceOf(2) + Vector2{1, 0}), 2u);
+    EXPECT_EQ(label.IndexAt({right + 50, 0}), 4u);
 }
 
 TEST_F(LabelTest, ATypewriterShowsItLetterByLetter) {
@@ -171,6 +171,25 @@ TEST_F(TextInputTest, ShowsWhatIsComposedBeforeItIsFinal) {
     screen.SetClipboard("x\ny");
     Do([](Input& device) { device.Handle({.kind = Kind::KeyDown, .key = Key::Paste}); });
     EXPECT_EQ(input->value, "axyb");
+}
+
+TEST_F(TextInputTest, WrapsWhereItsLabelHasAWidth) {
+    Label& label = *input->label;
+    label.style.width = 200;
+    label.pivot.y = 1;
+    label.Object().SetLocalPosition({-180, 30, 0});
+    input->maxLetters = 0;
+    input->SetValue("one two three four five six seven eight nine");
+    runtime.RunFrame();
+    const float line = label.style.size * label.style.lineHeight;
+    EXPECT_GT(label.PrintedSize().y, 4 * line);
+    EXPECT_EQ(label.PrintedScale(), 1);
+    const std::size_t three = input->value.find("three");
+    const Vector2 place = label.PlaceOf(three);
+    EXPECT_LT(place.y, -line);
+    EXPECT_EQ(label.IndexAt(place + Vector2{1, 0}), three);
+    EXPECT_EQ(label.IndexAt({500, place.y + line}), three - 1) << "behind the last word of a line";
+    EXPECT_EQ(label.IndexAt({500, -1000}), input->value.size());
 }
 
 }  // namespace

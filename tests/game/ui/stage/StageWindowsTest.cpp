@@ -24,7 +24,7 @@
 #include "game/foundation/LocalPrefs.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
-#include "game/net/WebManager.h"
+#include "game/net/WebStandIn.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
@@ -520,11 +520,7 @@ TEST_F(StageWindows, WhateverAStageBroughtIsShown) {
 }
 
 TEST_F(StageWindows, WhoLikesTheGameIsAskedForAReview) {
-    struct Online : WebManager {
-        Online() { Set(this); }
-        ~Online() override { Set(nullptr); }
-        bool IsConnectInternet() override { return true; }
-    } online;
+    const WebStandIn web;
     GameConfiguration::Instance().mAppReview = false;
     LocalPrefs::SetIntFromKey("PREFS_SETTING_APPRAISE", 0);
     const std::vector<RewardItem> star{{.itemId = 8, .quantity = 1}};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/widgets/TextInput.h"
+#include "game/ui/framework/UIBasePopup.h"
+
+namespace game {
+
+// A letter to our support, who answer by e-mail.
+class UIServiceCenterPopup final : public UIBasePopup {
+  public:
+    engine::Ref<engine::SceneObject> mTypeSelectGroup;  // what it may be about, while one chooses
+    std::vector<engine::Ref<engine::SceneObject>> mSelectObjectArray;  // a mark for each of these
+    std::vector<int> mTypeStringIndexArray{1000063, 1000093, 1000094, 1000095};
+    engine::Color mInquireTypeColor{142 / 255.0f, 158 / 255.0f, 171 / 255.0f, 1};  // while none is chosen
+    engine::Ref<engine::Label> mPid, mNickName, mInquireTextCount, mInquireType;
+    engine::Ref<engine::TextInput> mInquireInput, mMailInput;
+    DESCRIBE(UIServiceCenterPopup, UIBasePopup, mTypeSelectGroup, mSelectObjectArray, mTypeStringIndexArray,
+             mInquireTypeColor, mPid, mNickName, mInquireTextCount, mInquireType, mInquireInput, mMailInput)
+    DESCRIBE_METHODS(OnTypeSortClick, OnTypeSelect, OnSendClick, OnClose)
+
+    void SetInfo(Info data) override;
+    void OnTypeSortClick();
+    void OnTypeSelect(int position);
+    void OnSendClick();
+    void OnClose();  // what is open to choose from first
+    void ClosePopup() override { OnClose(); }
+
+    static bool IsValidEmailAddress(std::string_view text);  // contains one
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    void OnInquireTextChange();
+    void ShowType(int position);  // -1: none
+    std::string GetTypeString(int position) const;
+    void Send(bool isGuest);
+    void OnSent(int code);
+
+    int mTypeSelectIndex = -1;
+    std::string mInquireInputString;  // the last one that we take
+};
+
+}  // namespace game
