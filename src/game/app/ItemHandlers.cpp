@@ -80,15 +80,17 @@ std::string_view NameOfTab(int tab) {
     }
 }
 
-void SendPurchase(const ShopTable& row, int quantity) {
-    const std::string shopId = std::to_string(row.itemId);
+void ShopUseItemLog(const ShopTable& row) {
     const std::string tab(NameOfTab(row.tab));
-    if (row.moneyType == kGold && !tab.empty()) {
-        LogManager::Send("GoldUse", {{tab, row.price}, {"ShopID", shopId}});
-    }
+    if (row.moneyType != kGold || tab.empty()) return;
+    LogManager::Send("GoldUse", {{tab, row.price}, {"ShopID", std::to_string(row.itemId)}});
+}
+
+void ShopGetItemLog(const ShopTable& row, int quantity) {
     if (UIUtils::GetItemType(row.itemId) != ItemType::GOODS) return;
-    if (row.itemId == kHeart) LogManager::Send("HeartGet", {{"Shop", quantity}, {"ShopID", shopId}});
-    if (row.itemId == kGold) LogManager::Send("GoldGet", {{"Shop", quantity}, {"ShopID", shopId}});
+    if (row.itemId != kHeart && row.itemId != kGold) return;
+    LogManager::Send(row.itemId == kHeart ? "HeartGet" : "GoldGet",
+                     {{"Shop", quantity}, {"ShopID", std::to_string(row.itemId)}});
 }
 
 bool OnShopBuyMessage(const ShopBuyMsg& message) {
@@ -104,7 +106,8 @@ bool OnShopBuyMessage(const ShopBuyMsg& message) {
     CachingManager::AddItem(row->itemId, quantity);
     Pay(*row, quantity);
     CachingManager::DirtyCaching();
-    SendPurchase(*row, quantity);
+    ShopUseItemLog(*row);
+    ShopGetItemLog(*row, quantity);
     return true;
 }
 

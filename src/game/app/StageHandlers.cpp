@@ -100,11 +100,16 @@ void OnStageStartMessage(const StageStartMsg& message) {
     CachingManager::DirtyCaching();
 }
 
-void OnStageRestartMessage(const StageRestartMsg& message) {
+// The stage was given up, and begins anew.
+void ReStageLogSend(const StageRestartMsg& message) {
     StageLogSend(message.stageId, false);
     CachingManager::AddPlayLogCache(MakePlayLog(message.stageId, -1, 0));
     AddStageLog(LogSubType::STAGE_END, message.stageId);
     AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
+}
+
+void OnStageRestartMessage(const StageRestartMsg& message) {
+    ReStageLogSend(message);
     PayForStart(message.adBoosterOn);
     CachingManager::DirtyCaching();
     UpdateEventAndQuestData(false);
@@ -177,14 +182,22 @@ void Grant(UIGameReultData& result, int itemId, int quantity) {
     AddRewardItemItem(result.mReceived, item);
 }
 
+void GetHeart(const StageTableBase& stage, UIGameReultData& result) {
+    result.mHartCount = static_cast<std::int16_t>(std::max(0, stage.heart));
+    if (result.mHartCount > 0) CachingManager::AddItem(kHeart, result.mHartCount);
+}
+
+void GetFirstClearReward(const StageTableBase& stage, UIGameReultData& result) {
+    if (stage.rewardId > 0 && stage.rewardCnt > 0) Grant(result, stage.rewardId, stage.rewardCnt);
+}
+
 void SetRewardItems(const StageTableBase& stage, const PlayLogData& play, UIGameReultData& result) {
     result.mFirstClear = IsFirstClear(result.mMode, result.mStageId);
     result.mGrade = GetResultGrade(play.starScore);
     if (result.mMode == StageModeType::Normal) CachingManager::AddItem(kStarPoint, result.mGrade);
     if (result.mFirstClear) {
-        result.mHartCount = static_cast<std::int16_t>(std::max(0, stage.heart));
-        if (result.mHartCount > 0) CachingManager::AddItem(kHeart, result.mHartCount);
-        if (stage.rewardId > 0 && stage.rewardCnt > 0) Grant(result, stage.rewardId, stage.rewardCnt);
+        GetHeart(stage, result);
+        GetFirstClearReward(stage, result);
     }
     const int gold = GetGoldReward(stage, result.mMode, play.leftCnt, result.mGrade);
     if (gold > 0) Grant(result, kGold, gold);
@@ -221,20 +234,25 @@ void LogEventSend(const UIGameReultData& result) {
     LogManager::Send("TurnRemain", {{"Turn_Remain", LogManager::GetLogValue().GetLeftCount()}});
 }
 
+// What waits for the end of the first tutorial is there from now on.
+void StartLobbyEvent() {
+    if (CachingManager::GetBestStageNormalNum() == kLobbyOpensAt) CachingManager::ExpireDataRefresh();
+}
+
 void OnCleared(const PlayLogData& play, UIGameReultData& result) {
     const Row<StageTableBase> stage = GameTableManager::GetStageTable(result.mMode, result.mStageId);
     if (stage) SetRewardItems(*stage, play, result);
     AddStageClearInfo(result);
     if (stage) TutorialHost::Get().StageStartTutorialEnd(*stage);
     LogEventSend(result);
-    if (CachingManager::GetBestStageNormalNum() == kLobbyOpensAt) CachingManager::ExpireDataRefresh();
+    StartLobbyEvent();
     if (result.mMode == StageModeType::Normal && result.mStageId == CachingManager::GetNormalMaxStage() &&
         LocalPrefs::GetIntFromKey(kChallengeStart, 0) == 0) {
         LocalPrefs::SetIntFromKey(kChallengeStart, 1);
     }
 }
 
-void OnStageEndMessage(const StageEndMsg& message) {
+std::shared_ptr<UIGameReultData> GetReultData(const StageEndMsg& message) {
     auto result = std::make_shared<UIGameReultData>();
     result->mMode = message.mode;
     result->mResult = message.result;
@@ -242,10 +260,14 @@ void OnStageEndMessage(const StageEndMsg& message) {
     result->mEventRate = static_cast<std::int16_t>(PuzzleStageManager::Instance()->ScoreAdd());
     result->mScore = message.score;
     result->mEvnetScore = message.eventScore;
+    return result;
+}
+
+void OnStageEndMessage(const StageEndMsg& message) {
+    CrashPuzzleDataManager::Instance().ClearCrashInGameStageData();
+    const std::shared_ptr<UIGameReultData> result = GetReultData(message);
     const int score = message.score + message.eventScore;
     const PlayLogData play = MakePlayLog(message.stageId, message.result, score);
-
-    CrashPuzzleDataManager::Instance().ClearCrashInGameStageData();
     UpdateEventAndQuestData(message.result == 1);
     if (message.result == 1) OnCleared(play, *result);
 
@@ -256,7 +278,7 @@ void OnStageEndMessage(const StageEndMsg& message) {
     CachingManager::AddPlayLogCache(play);
     CachingManager::WriteGameCaching(true);
 
-    PuzzleStageManager::Instance()->CallBackStageEnd(message.IsHome, std::move(result), {});
+    PuzzleStageManager::Instance()->CallBackStageEnd(message.IsHome, result, {});
     const int plays = CachingManager::GetCopyHeartData().exp;
     if (plays == 1) LogManager::SendOnce("A733_Exp1Result");
     if (plays == 2) LogManager::SendOnce("A833_Exp2Result");

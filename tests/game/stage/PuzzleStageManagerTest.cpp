@@ -210,6 +210,9 @@ TEST_F(StageManager, RunsAgainstTheClock) {
     EXPECT_LT(left, 8);
     manager.CurrentPhaseBoard()->PerformMove();  // costs no time
     EXPECT_EQ(screen->limit, left);
+    for (int i = 0; i < 2; ++i) manager.OnChangedBoostMode(BoosterModeType::ActionExit, nullptr);
+    runtime.RunFor(1.1f);
+    EXPECT_EQ(screen->limit, left - 1);  // one clock ticks, however often it was started
     runtime.RunFor(20);
     ASSERT_EQ(ends.size(), 1u);
     EXPECT_EQ(ends[0].result, 0);
