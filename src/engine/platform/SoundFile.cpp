@@ -12,6 +12,29 @@ namespace {
 
 constexpr int kLongestSeconds = 3600;
 
+bool IsUsual(std::int64_t rate, std::int64_t frameCount) {
+    return rate >= 8000 && rate <= 192000 && frameCount > 0 && frameCount / rate <= kLongestSeconds;
+}
+
+std::int64_t ReadNumber(std::string_view bytes, std::size_t place, int size) {
+    std::uint64_t number = 0;
+    for (int i = 0; i < size && place + static_cast<std::size_t>(i) < bytes.size(); ++i) {
+        number |= std::uint64_t{static_cast<std::uint8_t>(bytes[place + static_cast<std::size_t>(i)])} << 8 * i;
+    }
+    return static_cast<std::int64_t>(number);
+}
+
+// Opening a Vorbis file prepares to decode it, which takes longer than many frames of a game do. But its rate
+// stands in its first page, and in the last how many frames there are. 0: it must be opened to know.
+float FindVorbisLength(std::string_view bytes) {
+    constexpr std::string_view kPage = "OggS", kVorbis = "\1vorbis";
+    constexpr std::size_t kFrameCount = 6, kFirstPacket = 28, kRate = kFirstPacket + 12;
+    if (!bytes.starts_with(kPage) || bytes.find(kVorbis) != kFirstPacket) return 0;
+    const std::int64_t rate = ReadNumber(bytes, kRate, 4);
+    const std::int64_t frameCount = ReadNumber(bytes, bytes.rfind(kPage) + kFrameCount, 8);
+    return IsUsual(rate, frameCount) ? static_cast<float>(frameCount) / static_cast<float>(rate) : 0;
+}
+
 }  // namespace
 
 // How the library reads the bytes.
@@ -44,10 +67,8 @@ Error SoundFile::Open(std::string_view bytes) {
     SF_INFO info{};
     mFile = sf_open_virtual(&access, SFM_READ, &info, this);
     if (!mFile) return {std::string("not a sound: ") + sf_strerror(nullptr)};
-    const bool isUsual = info.channels >= 1 && info.channels <= 2 && info.samplerate >= 8000 &&
-                         info.samplerate <= 192000 && info.frames > 0 &&
-                         info.frames / info.samplerate <= kLongestSeconds;
-    if (!isUsual) return {"a sound with an unusual form"};
+    if (info.channels < 1 || info.channels > 2 || !IsUsual(info.samplerate, info.frames))
+        return {"a sound with an unusual form"};
     mChannels = info.channels;
     mRate = info.samplerate;
     mFrameCount = static_cast<std::size_t>(info.frames);
@@ -71,10 +92,13 @@ void SoundFile::Rewind() {
 }
 
 Error AudioClip::Read(std::string bytes, std::string name, AudioClip& clip) {
-    SoundFile file;
-    if (Error error = file.Open(bytes)) return error;
+    clip.length = FindVorbisLength(bytes);
+    if (clip.length == 0) {
+        SoundFile file;
+        if (Error error = file.Open(bytes)) return error;
+        clip.length = file.Length();
+    }
     clip.name = std::move(name);
-    clip.length = file.Length();
     clip.file = std::move(bytes);
     return {};
 }

@@ -75,6 +75,14 @@ TEST(OpenAl, PlaysShortAndLongClipsToTheirEnd) {
     EXPECT_TRUE(sound->IsOver(music));
 }
 
+TEST(AudioClips, KnowTheirLength) {
+    for (const std::string extension : {"wav", "ogg", "flac"}) {
+        AudioClip clip;
+        ASSERT_FALSE(AudioClip::Read(MakeSoundFile(1.25f, extension), "sound", clip));
+        EXPECT_FLOAT_EQ(clip.length, 1.25f) << extension;
+    }
+}
+
 TEST(AudioClips, AreRefusedWhenDamaged) {
     const std::string sound = MakeClip("sound", 0.05f)->file;
     Random random(3);
