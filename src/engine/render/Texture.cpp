@@ -3,6 +3,8 @@
 #include <SDL_thread.h>
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <future>
 #include <utility>
 
@@ -17,17 +19,22 @@ struct Texture::Decoding {
         Error error;
         Image image;
     };
-    explicit Decoding(std::string file) : result(std::async(std::launch::async, Decode, std::move(file))) {}
+    explicit Decoding(std::string file) {
+        ++sCount;
+        result = std::async(std::launch::async, Decode, std::move(file));
+    }
 
     static Result Decode(const std::string& file) {
         Result decoded;
         decoded.error =
             Image::Decode({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}, decoded.image);
         SDL_TLSCleanup();  // the thread ends here
+        --sCount;
         return decoded;
     }
 
     std::future<Result> result;
+    static inline std::atomic<int> sCount = 0;  // of those that go on
 };
 
 Texture::Texture(Image image, std::string name, TextureOptions options)
@@ -46,6 +53,14 @@ Error Texture::Open(std::string file, std::string name, TextureRef& texture) {
     texture = std::make_shared<Texture>(std::move(image), std::move(name));
     texture->mDecoding = std::make_unique<Decoding>(std::move(file));
     return {};
+}
+
+bool Texture::IsDecoded() const {
+    return !mDecoding || mDecoding->result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+bool Texture::AreAllDecoded() {
+    return Decoding::sCount == 0 || !GraphicsDevice::Exists();
 }
 
 const Image& Texture::Pixels() const {

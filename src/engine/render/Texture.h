@@ -42,7 +42,7 @@ struct TextureOptions {
 };
 
 // A picture that can be drawn. It reaches the graphics device when it is first drawn, and again when it has
-// changed.
+// changed. No frame waits for one that is still decoded: it is seen as soon as it is there.
 class Texture {
   public:
     explicit Texture(Image image, std::string name = {}, TextureOptions options = {});
@@ -59,6 +59,9 @@ class Texture {
     int Width() const { return mImage.width; }
     int Height() const { return mImage.height; }
 
+    bool IsDecoded() const;
+    // Of all textures; also where nothing is drawn. Curtains rise then.
+    static bool AreAllDecoded();
     const Image& Pixels() const;
     void SetPixels(Image image);  // may change the size
     // The pixels, to be changed at once in these rows and no others.

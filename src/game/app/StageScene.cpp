@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/render/Texture.h"
 #include "game/app/GameSceneManager.h"
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
@@ -16,6 +17,7 @@ engine::Routine StageScene::EnterScene(Data stageData) {
     UIWindowSceneLoading::Show();
     EffectManager::Instance()->Clear();
     co_await GameScene::EnterScene(std::move(stageData));
+    while (!engine::Texture::AreAllDecoded()) co_await engine::NextFrame();
     UIWindowSceneLoading::End([this] { StartRoutine(UnloadUnusedAssets()); });
 }
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/render/Texture.h"
 
 namespace game {
 namespace {
@@ -16,7 +17,8 @@ void UIWindowLobbyCollect::SetInitCallback(engine::Callback callback) {
 }
 
 engine::Routine UIWindowLobbyCollect::CallWhenSeen(engine::Callback callback) {
-    co_await engine::NextFrame();
+    do co_await engine::NextFrame();
+    while (!engine::Texture::AreAllDecoded());
     callback();
 }
 
