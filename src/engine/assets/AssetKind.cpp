@@ -77,19 +77,17 @@ Error LoadAudioClip(AssetFile& file, std::shared_ptr<void>& asset) {
     return AudioClip::Read(std::move(file.bytes), NameOf(file.path), *clip);
 }
 
-Error OpenFont(const std::shared_ptr<TextAsset>& text, const FontList::File& named,
-               std::shared_ptr<Font>& font) {
-    if (!text) return {"no \"" + named.file + "\" beside it"};
+Error OpenFont(const std::shared_ptr<TextAsset>& text, const std::string& name, std::shared_ptr<Font>& font) {
+    if (!text) return {"no \"" + name + "\" beside it"};
     // Large ones stand in for several fonts, which share the bytes.
-    return Font::Open(std::shared_ptr<const std::string>(text, &text->bytes), named.face, named.file, font);
+    return Font::Open(std::shared_ptr<const std::string>(text, &text->bytes), name, font);
 }
 
 // One that a text asks for later, when the bundle may be another one.
-FontRef OpenStandIn(const std::string& folder, const FontList::File& named) {
+FontRef OpenStandIn(const std::string& folder, const std::string& name) {
     std::shared_ptr<Font> font;
-    const auto text =
-        AssetSource::Exists() ? AssetSource::Get().Find<TextAsset>(folder + named.file) : nullptr;
-    if (Error error = OpenFont(text, named, font)) LogError("Font \"" + named.file + "\": " + error.text);
+    const auto text = AssetSource::Exists() ? AssetSource::Get().Find<TextAsset>(folder + name) : nullptr;
+    if (Error error = OpenFont(text, name, font)) LogError("Font \"" + name + "\": " + error.text);
     return font;
 }
 
@@ -100,12 +98,12 @@ Error LoadFont(AssetFile& file, std::shared_ptr<void>& asset) {
     if (list.files.empty()) return {"it names no files"};
     const std::string folder(file.path.substr(0, file.path.rfind('/') + 1));
     std::shared_ptr<Font> font;
-    const FontList::File& first = list.files.front();
-    if (Error error = OpenFont(file.bundle.Load<TextAsset>(folder + first.file), first, font)) return error;
+    const std::string& first = list.files.front();
+    if (Error error = OpenFont(file.bundle.Load<TextAsset>(folder + first), first, font)) return error;
     for (std::size_t i = 1; i < list.files.size(); ++i) {
         font->standIns.emplace_back(
-            [folder = folder.substr(kAssetRoot.size()), named = std::move(list.files[i])] {
-                return OpenStandIn(folder, named);
+            [folder = folder.substr(kAssetRoot.size()), name = std::move(list.files[i])] {
+                return OpenStandIn(folder, name);
             });
     }
     asset = std::move(font);
@@ -172,7 +170,7 @@ const AssetKind& KindOf<Font>() {
 template <>
 const AssetKind& KindOf<TextAsset>() {
     static const AssetKind kKind{
-        "text", {".csv", ".json", ".txt", ".smi", ".bytes", ".woff", ".ttf", ".otf", ".ttc"}, LoadText};
+        "text", {".csv", ".json", ".txt", ".smi", ".bytes", ".woff", ".ttf", ".otf"}, LoadText};
     return kKind;
 }
 

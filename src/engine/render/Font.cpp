@@ -65,8 +65,7 @@ struct Font::Faces {
     }
 };
 
-Error Font::Open(std::shared_ptr<const std::string> file, int number, std::string name,
-                 std::shared_ptr<Font>& font) {
+Error Font::Open(std::shared_ptr<const std::string> file, std::string name, std::shared_ptr<Font>& font) {
     static int lastId = 0;
     std::shared_ptr<Font> opened(new Font);
     opened->mFile = std::move(file);
@@ -76,11 +75,9 @@ Error Font::Open(std::shared_ptr<const std::string> file, int number, std::strin
     Faces& faces = *opened->mFaces;
     for (FT_Face* face : {&faces.measured, &faces.drawn}) {
         const auto* bytes = reinterpret_cast<const FT_Byte*>(opened->mFile->data());
-        if (FT_New_Memory_Face(Library(), bytes, static_cast<FT_Long>(opened->mFile->size()), number, face) !=
-                0 ||
-            !FT_IS_SCALABLE(*face)) {
+        const auto size = static_cast<FT_Long>(opened->mFile->size());
+        if (FT_New_Memory_Face(Library(), bytes, size, 0, face) != 0 || !FT_IS_SCALABLE(*face))
             return {"not a font"};
-        }
     }
     FT_Set_Pixel_Sizes(faces.measured, 0, kMeasuredPixels);
     faces.shaped = hb_ft_font_create_referenced(faces.measured);
@@ -116,7 +113,7 @@ FontRef Font::FromSystem(std::string_view name) {
     std::shared_ptr<Font> font;
     auto file = std::make_shared<const std::string>(std::istreambuf_iterator<char>(stream),
                                                     std::istreambuf_iterator<char>());
-    Error error = Open(std::move(file), 0, std::string(name), font);
+    Error error = Open(std::move(file), std::string(name), font);
     if (error) LogWarning("The device has no font for \"" + std::string(name) + "\"");
     return font;
 }

@@ -18,9 +18,8 @@ using FontRef = std::shared_ptr<const Font>;
 // A typeface, and those that stand in for the characters it lacks. All its measures are in em, y up.
 class Font {
   public:
-    // Any format that FreeType reads; `face` counts the fonts in a file that holds several.
-    static Error Open(std::shared_ptr<const std::string> file, int face, std::string name,
-                      std::shared_ptr<Font>& font);
+    // Any format that FreeType reads; the first font of a file that holds several.
+    static Error Open(std::shared_ptr<const std::string> file, std::string name, std::shared_ptr<Font>& font);
     // One that the device has; if it doesn't, any other that it has, or none.
     static FontRef FromSystem(std::string_view name);
     // For texts that name none: what the game set, else one of the device's; none if it has none.

@@ -167,7 +167,7 @@ TEST_F(Damage, OfFontsEndsNoGame) {
     std::ifstream file("/usr/share/fonts/truetype/dejavu/DejaVuSansMono.ttf", std::ios::binary);
     const std::string font{std::istreambuf_iterator<char>(file), {}};
     GlyphAtlas atlas;
-    const ZipFiles files{{"a.font", R"({"files": [{"file": "a.ttf"}]})"}, {"a.ttf", font}};
+    const ZipFiles files{{"a.font", R"({"files": ["a.ttf"]})"}, {"a.ttf", font}};
     LoadDamaged<Font>("a.font", files, 40, [](Font& damaged) {
         TextLayout text;
         DrawList list;
