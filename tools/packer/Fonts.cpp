@@ -47,6 +47,7 @@ void AddLetters(const Cut& cut, hb_set_t* letters) {
         if (iconv(reader, &from, &fromSize, &to, &toSize) == 0 && toSize == sizeof read[0]) hb_set_add(letters, read[0]);
     }
     iconv_close(reader);
+    hb_set_add_range(letters, ' ', '~');  // spaces keep to the letters beside them
 }
 
 Error MakeCut(const Cut& cut, const std::string& path) {

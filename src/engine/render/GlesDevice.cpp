@@ -180,6 +180,11 @@ void GlesDevice::Draw(const DrawList& list, Vector2 pixelSize, std::span<const R
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.QuadCount() * 4 * sizeof(DrawList::Vertex)),
                  list.Vertices(), GL_STREAM_DRAW);
 
+    // Before all parts: a picture that comes in the middle would be seen in some of them only.
+    for (const DrawList::Batch& batch : list.Batches()) {
+        if (batch.texture && batch.texture->IsDecoded()) Upload(*batch.texture);
+    }
+
     glBindFramebuffer(GL_FRAMEBUFFER, mCanvasFrame);
     glEnable(GL_SCISSOR_TEST);
     for (const Rect& part : parts) {
@@ -221,9 +226,10 @@ void GlesDevice::DrawPart(const DrawList& list) {
             glClear(GL_COLOR_BUFFER_BIT);
         }
         for (const DrawList::Batch& batch : list.BatchesOf(i)) {
-            if (batch.texture && !batch.texture->IsDecoded()) continue;
+            const GLuint texture = batch.texture ? mTextures[batch.texture.get()].id : mWhite;
+            if (!texture) continue;  // still decoded
             Use(batch.state, view);
-            Bind(batch.texture.get());
+            glBindTexture(GL_TEXTURE_2D, texture);
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.quadCount * 6), GL_UNSIGNED_INT,
                            reinterpret_cast<const void*>(std::size_t{batch.firstQuad} * 6 * sizeof(GLuint)));
         }
@@ -250,14 +256,8 @@ void GlesDevice::Use(const DrawList::State& state, const DrawList::View& view) {
     }
 }
 
-void GlesDevice::Bind(Texture* texture) {
-    if (!texture) return glBindTexture(GL_TEXTURE_2D, mWhite);
-    StoredTexture& stored = mTextures[texture];
-    glBindTexture(GL_TEXTURE_2D, stored.id);
-    Upload(*texture, stored);
-}
-
-void GlesDevice::Upload(Texture& texture, StoredTexture& stored) {
+void GlesDevice::Upload(Texture& texture) {
+    StoredTexture& stored = mTextures[&texture];
     const Image& image = texture.Pixels();
     const bool isNew = stored.width == 0;
     const Texture::Rows rows = isNew ? Texture::Rows{0, image.height} : texture.ChangedRows();
@@ -289,6 +289,7 @@ void GlesDevice::Upload(Texture& texture, StoredTexture& stored) {
         }
     }
 
+    glBindTexture(GL_TEXTURE_2D, stored.id);
     std::vector<std::uint32_t> strip;
     for (int top = rows.top; top < rows.bottom; top += kStripHeight) {
         const int height = std::min(kStripHeight, rows.bottom - top);

@@ -35,8 +35,7 @@ class GlesDevice final : public GraphicsDevice {
     void DrawPart(const DrawList& list);
     void ShowCanvas() const;
     void Use(const DrawList::State& state, const DrawList::View& view);
-    void Bind(Texture* texture);
-    void Upload(Texture& texture, StoredTexture& stored);
+    void Upload(Texture& texture);  // what is news to the device
     void ReserveQuads(std::size_t count);
 
     std::array<Program, 4> mPrograms;
