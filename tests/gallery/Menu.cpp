@@ -4,7 +4,9 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Input.h"
 #include "gallery/LongList.h"
+#include "game/flow/UIEvent.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebStandIn.h"
@@ -32,6 +34,10 @@ void AskForName() {
 }
 
 }  // namespace
+
+void Menu::OnUpdate() {
+    if (engine::Input::Get().IsKeyPressed(engine::Key::Back)) game::UIEvent::Invoke<game::EventEscape>();
+}
 
 void Menu::OnClickShow(engine::SceneObject* button) {
     const std::string& name = button->Name();

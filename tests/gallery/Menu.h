@@ -26,6 +26,9 @@ class Menu final : public engine::Component {
     void OnClickUpdate();
     void OnClickRating();
     void OnClickConsole();
+
+  protected:
+    void OnUpdate() override;  // the back key, which belongs to the scenes of the game
 };
 
 // A window that asks something in front of it.

@@ -116,6 +116,7 @@ bool UIServiceCenterPopup::IsValidEmailAddress(std::string_view text) {
 // --- It is sent
 
 void UIServiceCenterPopup::OnSendClick() {
+    if (IsClose()) return;  // it was sent
     if (mInquireInput->value.empty()) return Say(kNoWords);
     if (!IsValidEmailAddress(mMailInput->value)) return Say(kNoAddress);
     const bool isGuest = !GameAccountManager::Instance().IsLoggedIn();

@@ -45,6 +45,7 @@ TEST_F(ServiceCenter, SendsWhatWasWrittenAndWhatItIsAbout) {
     web.code = 0;
     GameAccountManager::Instance().SetAccount(7);
     Tap("send");
+    popup->OnSendClick();
     EXPECT_EQ(web.inquiries,
               "2 guest: My hearts are gone ann@farm.example\n2 My hearts are gone ann@farm.example\n");
     EXPECT_EQ(Said(), "Thank you! We will answer by e-mail.");
