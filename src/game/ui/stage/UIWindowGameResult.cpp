@@ -47,6 +47,7 @@ void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
 }  // namespace
 
 void UIWindowGameResult::OnCreated() {
+    UIExtension::FindIfMissing(mObjRewardTitle, Object(), "Front_panel/obj_clear/text_reward");
     if (mRewardTable) mRewardTable->onReposition = [this] { FitRewards(); };
     UIBaseWindow::OnCreated();
 }
@@ -85,6 +86,8 @@ void UIWindowGameResult::ShowStage() {
     Show(mBtnGroup, 1,
          isChallenge ? settings && step < settings->maxChallengeStep
                      : index < CachingManager::GetNormalMaxStage());
+    Show(mObjScore, isChallenge);
+    Show(mObjScoreBack, !isChallenge);
     // The step that has just been cleared is the one before.
     UIExtension::SetText(mStageText.Get(),
                          engine::Format(GameTableManager::GetText(isChallenge ? kChallenge : kStage),

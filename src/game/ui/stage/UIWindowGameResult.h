@@ -28,11 +28,12 @@ class UIWindowGameResult final : public UIBaseWindow {
     engine::Ref<engine::SceneObject> mScorEventGroup;  // with the per cent that events add
     engine::Ref<engine::Label> mScoreAdd;
     engine::Ref<engine::SceneObject> mObjRewardTitle;
-    engine::Ref<engine::SceneObject> mCanHomeGachaBadge;  // a reward waits in town
+    engine::Ref<engine::SceneObject> mObjScore, mObjScoreBack;  // about the score: of a challenge, else
+    engine::Ref<engine::SceneObject> mCanHomeGachaBadge;        // a reward waits in town
     DESCRIBE(UIWindowGameResult, UIBaseWindow, mBtnGroup, mRewardGroupArray, mOtherRewards, mStar, mChallenge,
              mScoreText, mEventScoreText, mGoldText, mHeartText, mNewStarText, mStageText, mButtonPosTable,
-             mRewardTable, mAdViewAddGoldLabel, mScorEventGroup, mScoreAdd, mObjRewardTitle,
-             mCanHomeGachaBadge)
+             mRewardTable, mAdViewAddGoldLabel, mScorEventGroup, mScoreAdd, mObjRewardTitle, mObjScore,
+             mObjScoreBack, mCanHomeGachaBadge)
     DESCRIBE_METHODS(OnNext, OnHome, OnConfirm, OnShowAd)
 
     void SetInfo(Info data) override;
