@@ -1,11 +1,10 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <memory>
 #include <string>
 
 #include "DraftData.h"
+#include "OwnFolder.h"
 #include "engine/Engine.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
@@ -27,10 +26,7 @@ class NewDevice {
         engine::SceneObject::Create("GameSceneManager").AddComponent<GameSceneManager>();
         GameConfiguration::Instance().mConnectDomainType = DomainType::Production;
     }
-    ~NewDevice() {
-        GameConfiguration::Instance() = {};
-        std::filesystem::remove_all(folder);
-    }
+    ~NewDevice() { GameConfiguration::Instance() = {}; }
 
     GameSceneManager& Manager() { return *GameSceneManager::Instance(); }
     bool Reach(GameSceneType scene) {
@@ -46,8 +42,8 @@ class NewDevice {
         return Reach(GameSceneType::LobbyScene);
     }
 
-    const std::string folder = testing::TempDir() + "figwick-new-" + std::to_string(getpid());
-    engine::DiskFiles files{{DraftData(), folder, folder}};
+    OwnFolder folder;
+    engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::NullWindow screen{engine::UIRoot::kDesignSize};
     engine::Engine engine{engine::Clock::Kind::Simulated, 1};
@@ -74,6 +70,8 @@ TEST(GameSceneManager, LeadsFromTheStartIntoTheLobby) {
     for (const char* step : {"A00_Start", "A11_CheckOffline", " A16_LocalSaveInit", "A38_LoginScene"}) {
         EXPECT_TRUE(LocalPrefs::GetBoolFromKey(step, false)) << step;
     }
+    SceneHost::Get().SendLoginScene();
+    EXPECT_TRUE(device.Reach(GameSceneType::LoginScene) && device.ReachLobby());
     manager.GamePlayEnd();  // there is no stage to be left
     manager.ChangeScene(GameSceneType::LobbyScene, nullptr, false);
     EXPECT_TRUE(manager.GetCurScene()->IsEnter());

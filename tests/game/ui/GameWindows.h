@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "DraftData.h"
+#include "OwnFolder.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -58,7 +59,8 @@ struct GameWindows : testing::Test {
     }
     void PressBack() { UIEvent::Invoke<EventEscape>(); }
 
-    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    OwnFolder folder;
+    engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::NullWindow screen{engine::UIRoot::kDesignSize};
     engine::Runtime runtime;

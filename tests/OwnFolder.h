@@ -1,0 +1,17 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+// A folder for what a test writes, empty at first and gone at its end: several processes may test at once.
+struct OwnFolder {
+    OwnFolder() { std::filesystem::remove_all(path); }
+    ~OwnFolder() { std::filesystem::remove_all(path); }
+    OwnFolder(const OwnFolder&) = delete;
+    OwnFolder& operator=(const OwnFolder&) = delete;
+
+    const std::string path = testing::TempDir() + "figwick-test-" + std::to_string(getpid());
+};
