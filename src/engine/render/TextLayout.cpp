@@ -287,8 +287,11 @@ std::uint32_t TextLayout::PackShade(const DrawList& list, const Color& color, co
 void TextLayout::ChooseLetters(float pixelsPerUnit, float scale) {
     const bool rests = scale == std::exchange(mScale, scale);
     const bool hasLetters = mPixelSize > 0 && mGeneration == GlyphAtlas::Get().Generation();
-    if (hasLetters && !rests) return;
-    const float seenSize = mStyle.size * pixelsPerUnit * (rests ? scale : 1);
+    const float ownSize = mStyle.size * pixelsPerUnit;
+    // Letters drawn while a text was tiny would be a blur until it rests.
+    const bool areFine = static_cast<float>(mPixelSize) >= 0.8f * ownSize * std::min(scale, 1.0f);
+    if (hasLetters && !rests && areFine) return;
+    const float seenSize = rests ? ownSize * scale : ownSize;
     const int pixelSize =
         static_cast<int>(std::lround(std::clamp(seenSize, kSmallestPixels, kLargestPixels)));
     if (!hasLetters || pixelSize != mPixelSize) DrawLetters(pixelSize);

@@ -76,6 +76,16 @@ TEST_F(Labels, AreSharpAtAnyScaleWhereTheyRest) {
     EXPECT_EQ(RunAndLook().pixels, whole.pixels);
 }
 
+TEST_F(Labels, AreSharpAsSoonAsTheyHaveGrown) {
+    TextRenderer& text = Add("Figs", {.size = 200});
+    const Image whole = RunAndLook();
+    text.Object().SetLocalScale({0.05f, 0.05f, 1});
+    RunAndLook();
+    RunAndLook();
+    text.Object().SetLocalScale({1, 1, 1});
+    EXPECT_EQ(RunAndLook().pixels, whole.pixels);
+}
+
 TEST_F(Labels, ShowsLettersOutlineAndShadow) {
     // A capital I is a bar around its middle.
     TextRenderer& text = Add("I", {.size = 400, .outline = 24, .shadow = 60, .outlineColor = {0, 0, 1, 1}});
