@@ -1,7 +1,10 @@
 #include "engine/widgets/Button.h"
 
+#include <utility>
+
 #include "engine/core/Describe.h"
 #include "engine/core/SceneObject.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "engine/widgets/UICamera.h"
 
@@ -28,8 +31,15 @@ void Button::SetState(ButtonState state, bool atOnce) {
         mRestingPicture = picture ? picture->sprite : nullptr;
         if (!mGiving.IsActive()) mRestingScale = Object().LocalScale();
     }
+    if ((state == ButtonState::Disabled) != (mState == ButtonState::Disabled)) SwapOutline();
     mState = state;
     ShowState(atOnce);
+}
+
+// Each state's outline waits here while the other one shows.
+void Button::SwapOutline() {
+    auto* text = disabledOutline.a > 0 ? Object().GetComponentInChildren<Label>(true) : nullptr;
+    if (text) std::swap(text->style.outlineColor, disabledOutline);
 }
 
 void Button::ShowState(bool atOnce) {

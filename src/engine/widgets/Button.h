@@ -22,7 +22,8 @@ class Button : public TouchArea {
     // None: the picture that the sprite had. A picture "leaf" is pressed as "leaf-pressed", if there is one.
     SpriteRef normal, pressed, disabled;
     float pressedScale = 0.96f;
-    DESCRIBE(Button, TouchArea, click, argument, normal, pressed, disabled, pressedScale)
+    Color disabledOutline{0, 0, 0, 0};  // of the text on it; unseen: as always
+    DESCRIBE(Button, TouchArea, click, argument, normal, pressed, disabled, pressedScale, disabledOutline)
 
     CallbackList onClick;  // called after the method
 
@@ -43,6 +44,7 @@ class Button : public TouchArea {
   private:
     void ShowState(bool atOnce);
     void LowerFace(float way);
+    void SwapOutline();
     SpriteRef PictureOf(ButtonState state) const;
 
     static bool sIsClicking;
