@@ -114,7 +114,9 @@ void LobbyScene::ShowCrashStageContinePopup() {
             interrupted.SetChangeSceneEvent(&ChangeStageScneneCallback);
             interrupted.SendPacketCrashStartStage();
         });
-    if (question) question->SetDontClose(true, false);
+    if (!question) return;
+    question->SetDontClose(true, false);
+    question->SetIgnoresBackground(true);  // whoever has just tapped on "Play" once more keeps his stage
 }
 
 void LobbyScene::ChangeStageScneneCallback() {

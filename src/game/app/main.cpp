@@ -95,10 +95,12 @@ int main(int count, char** arguments) {
     if (count > 1) {
         const std::string_view wanted = arguments[1];
         const auto [end, error] = std::from_chars(wanted.begin(), wanted.end(), number);
-        const bool isNumber = error == std::errc() && end == wanted.end() && number > 0;
-        if (count > 2 || !isNumber ||
-            !std::in_range<std::int16_t>(game::CachingManager::ConvertStageIndex(number))) {
+        if (count > 2 || end != wanted.end() || error == std::errc::invalid_argument) {
             std::fprintf(stderr, "usage: figwick [LEVEL]\n");
+            return EXIT_FAILURE;
+        }
+        if (number < 1 || !std::in_range<std::int16_t>(game::CachingManager::ConvertStageIndex(number))) {
+            std::fprintf(stderr, "Figwick has no level %s.\n", arguments[1]);
             return EXIT_FAILURE;
         }
     }

@@ -70,6 +70,7 @@ void UIWindowDialogCommon::SetInfo(Info data) {
         mSubDescription->Object().SetActive(!shown->mSubDescriptionString.empty());
     }
     SetDontClose(false, false);
+    SetIgnoresBackground(false);
     ButtonOption(shown->mButtonOption);
 }
 
@@ -88,6 +89,10 @@ void UIWindowDialogCommon::OnConfirmClick() {
 
 void UIWindowDialogCommon::OnClose() {
     Answer(DialogButtonClickType::Cancel, &UIWindowDialogCommon::mDontCloseCancel);
+}
+
+void UIWindowDialogCommon::OnCloseAndPlaySound() {
+    if (!mIgnoresBackground) UIBaseDialogWindow::OnCloseAndPlaySound();
 }
 
 bool UIWindowDialogCommon::OnKeyEscapeExcute() {

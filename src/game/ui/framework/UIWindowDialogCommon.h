@@ -50,10 +50,13 @@ class UIWindowDialogCommon final : public UIBaseDialogWindow {
     void SetInfo(Info data) override;
     // After that answer it stays open and can be answered again. Holds for this one opening.
     void SetDontClose(bool isDontCloseConfirm, bool isDontCloseCancel);
+    // A touch beside it says nothing, for questions that matter. Holds for this one opening.
+    void SetIgnoresBackground(bool ignores) { mIgnoresBackground = ignores; }
     bool IsResendPopup() const;  // it asks whether to send a request again
 
     void OnConfirmClick() override;
     void OnClose() override;
+    void OnCloseAndPlaySound() override;
     bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
 
@@ -63,6 +66,7 @@ class UIWindowDialogCommon final : public UIBaseDialogWindow {
     CallBack mCallBack;
     bool mDontCloseConfirm = false;
     bool mDontCloseCancel = false;
+    bool mIgnoresBackground = false;
 };
 
 }  // namespace game

@@ -112,6 +112,8 @@ TEST_F(Windows, TheBackKeyAsksWhetherToQuit) {
 TEST_F(Windows, AnAnswerMayKeepTheDialogOpen) {
     UIWindowDialogCommon* dialog = Ask("a");
     dialog->SetDontClose(true, false);
+    dialog->SetIgnoresBackground(true);
+    dialog->OnCloseAndPlaySound();
     dialog->OnConfirmClick();
     dialog->OnConfirmClick();
     EXPECT_TRUE(dialog->Object().IsActive());
