@@ -22,6 +22,7 @@
 #include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/stage/UIItemShops.h"
+#include "game/ui/stage/UIMissionContinuePopup.h"
 #include "game/ui/stage/UIStageInputLock.h"
 #include "game/ui/stage/UIStageItem.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
@@ -158,6 +159,16 @@ TEST_F(Skills, AreKeptWhenTimeRunsOutWhileThePlayerAims) {
     stage.Continue();
     runtime.RunFor(1);
     ExpectPlayGoesOn();
+}
+
+TEST_F(Skills, AreForgottenWhenTimeRunsOut) {
+    Enter(26);
+    Aim(kBroom);
+    stage.SetLimit(1);
+    runtime.RunFor(5);
+    EXPECT_TRUE(UIManager::Instance().FindUIWindow<UIMissionContinuePopup>(true));
+    EXPECT_FALSE(Aiming());  // though the stage stands still
+    EXPECT_TRUE(skills.CanSkillUse());
 }
 
 // Seconds pass while the player can play or thinks where to hit, and at no other time.
