@@ -25,6 +25,7 @@
 #include "game/ui/stage/UIMissionContinuePopup.h"
 #include "game/ui/stage/UIStageInputLock.h"
 #include "game/ui/stage/UIStageItem.h"
+#include "game/ui/stage/UIStagePausePopup.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
 
 namespace game {
@@ -228,6 +229,25 @@ TEST_F(Skills, AndWindowsStopTheClock) {
     }
     open("restart");
     EXPECT_EQ(passed(3), 0);
+}
+
+// A call comes in: the stage waits, and goes on where it was.
+TEST_F(Skills, WaitForAPlayerWhoIsAway) {
+    for (const float after : {0.4f, 1.0f, 1.6f}) {
+        SCOPED_TRACE(after);
+        Enter(3);
+        spent.clear();
+        Fire(kBroom);
+        runtime.RunFor(after);
+        runtime.SetApplicationPaused(true);
+        runtime.SetApplicationPaused(false);
+        runtime.RunFor(2);
+        ASSERT_TRUE(manager.FindUIWindow<UIStagePausePopup>(true));
+        PressBack();
+        runtime.RunFor(8);
+        EXPECT_EQ(spent, std::vector{kBroom});
+        ExpectPlayGoesOn();
+    }
 }
 
 TEST_F(Skills, AreNotAimedThroughAWindow) {
