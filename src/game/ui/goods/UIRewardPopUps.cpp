@@ -30,7 +30,7 @@ void UIRewardSinglePopUp::SetInfo(Info data) {
     const auto* rewards = dynamic_cast<const UIRewardPopUpData*>(data.get());
     mCloseCallback = rewards ? std::move(rewards->mCloseCallback) : engine::Callback();
     if (rewards) {
-        if (!rewards->mRewards.empty()) SetInfo(rewards->mRewards.front());
+        SetInfo(rewards->mRewards.empty() ? RewardItem() : rewards->mRewards.front());
         Show(mThemeExplain, rewards->misTheme);
     }
     const int message = rewards ? rewards->mStringKey : 0;

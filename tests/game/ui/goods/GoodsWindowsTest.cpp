@@ -199,6 +199,11 @@ TEST_F(GoodsWindows, RewardsAreShownAndThenItGoesOn) {
     single->OnConfirm();
     EXPECT_EQ(closed, 1);
 
+    EXPECT_EQ(manager.OpenModalWindow<UIRewardSinglePopUp>(rewards(0)), single);
+    EXPECT_EQ(single->mDesc->text, "");  // nothing of the last time
+    single->OnClose();
+    EXPECT_EQ(closed, 2);
+
     auto* tall = manager.OpenModalWindow<UIRewardTallPopUp>(rewards(12));
     ASSERT_TRUE(tall);
     runtime.RunFor(1);
@@ -206,7 +211,7 @@ TEST_F(GoodsWindows, RewardsAreShownAndThenItGoesOn) {
     ASSERT_TRUE(row);
     EXPECT_NE(row->GetComponent<UIScrollItemReward>()->mDesc->text.find("x3"), std::string::npos);
     PressBack();
-    EXPECT_EQ(closed, 2);
+    EXPECT_EQ(closed, 3);
 }
 
 TEST_F(GoodsWindows, TheServersAnswersInWords) {
