@@ -6,7 +6,8 @@
 namespace engine {
 namespace {
 
-constexpr int kWidth = 2048, kFirstHeight = 256, kMostHeight = 4096;
+// The first height is enough for an evening in most languages: growing draws all letters on screen anew.
+constexpr int kWidth = 2048, kFirstHeight = 1024, kMostHeight = 4096;
 constexpr int kGap = 1;  // so that neighbours don't shine in
 
 }  // namespace

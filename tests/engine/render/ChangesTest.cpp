@@ -33,6 +33,17 @@ class ChangesTest : public PictureTest {
         engine.runtime.RunFrame();
     }
 
+    // What was drawn bit by bit looks like all of it drawn at once.
+    void ExpectWhole() {
+        const Image inParts = GraphicsDevice::Get().ReadPicture(ScreenSize());
+        const Image whole = engine.render.TakePicture();
+        int different = 0;
+        for (std::size_t i = 0; i < whole.pixels.size(); ++i) {
+            different += std::abs(whole.pixels[i] - inParts.pixels[i]) > 1;  // roundings differ
+        }
+        ASSERT_EQ(different, 0);
+    }
+
     Random mRandom{5};
     std::vector<SpriteRenderer*> mSprites;
     TextRenderer* mLabel = nullptr;
@@ -43,13 +54,23 @@ TEST_F(ChangesTest, APictureDrawnInPartsIsTheOneDrawnWhole) {
         for (int i = mRandom.Range(0, 4); i > 0; --i) ChangeSomething();
         if (frame == 25) camera.Object().SetLocalEuler({0, 0, static_cast<float>(frame)});
         engine.runtime.RunFrame();
-        const Image inParts = GraphicsDevice::Get().ReadPicture(ScreenSize());
-        const Image whole = engine.render.TakePicture();
-        int different = 0;
-        for (std::size_t i = 0; i < whole.pixels.size(); ++i) {
-            different += std::abs(whole.pixels[i] - inParts.pixels[i]) > 1;  // roundings differ
-        }
-        ASSERT_EQ(different, 0) << "frame " << frame;
+        ExpectWhole();
+        if (HasFatalFailure()) FAIL() << "frame " << frame;
+    }
+}
+
+// They are decoded while frames are drawn, and may be there in the middle of one.
+TEST_F(ChangesTest, PicturesThatComeLateAreSeenWhole) {
+    std::vector<std::uint8_t> file;
+    ASSERT_FALSE(Image::Filled(256, 256, 0x3060C0FF).EncodePng(file));
+    for (int round = 0; round < 6; ++round) {
+        const auto late = std::make_shared<Sprite>(*mSprites[0]->sprite);
+        ASSERT_FALSE(Texture::Open({file.begin(), file.end()}, "late", late->texture));
+        for (SpriteRenderer* renderer : mSprites) renderer->sprite = late;
+        while (!late->texture->IsDecoded()) engine.runtime.RunFrame();
+        engine.runtime.RunFrame();
+        ExpectWhole();
+        if (HasFatalFailure()) FAIL() << "round " << round;
     }
 }
 
