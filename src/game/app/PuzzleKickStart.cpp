@@ -3,12 +3,14 @@
 #include <span>
 
 #include "engine/core/Runtime.h"
+#include "engine/platform/Input.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/EngineScenes.h"
 #include "game/app/MessageHandlers.h"
 #include "game/app/PatchScene.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
+#include "game/flow/UIEvent.h"
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
 #include "game/media/VibrationManager.h"
@@ -71,6 +73,11 @@ void PuzzleKickStart::OnDisabled() {
 
 void PuzzleKickStart::OnFirstFrame() {
     StartRoutine(Start());
+}
+
+// There is no scene to do it.
+void PuzzleKickStart::OnUpdate() {
+    if (engine::Input::Get().IsKeyPressed(engine::Key::Back)) UIEvent::Invoke<EventEscape>();
 }
 
 engine::Routine PuzzleKickStart::Start() {
