@@ -12,6 +12,8 @@ namespace {
 
 const engine::DescribedClasses<UICoverScreen> kClass;
 
+constexpr float kLargest = 1.6f;
+
 }  // namespace
 
 void UICoverScreen::OnUpdate() {
@@ -20,7 +22,11 @@ void UICoverScreen::OnUpdate() {
     const engine::Vector2 size = picture->Size();
     const engine::Vector2 screen = engine::UIRoot::kDesignSize + UIUtils::GetScreenSizeStretchValue() * 2;
     if (size.x <= 0 || size.y <= 0) return;
-    const float scale = std::max({1.0f, screen.x / size.x, screen.y / size.y});
+    const float standing = std::max(1.0f, screen.y / size.y);
+    const float covering = std::max(standing, screen.x / size.x);
+    const bool standsWhole = mAround && covering > kLargest;
+    const float scale = standsWhole ? standing : covering;
+    if (mAround) mAround->SetActive(standsWhole);
     const float room = (size.y * scale - screen.y) / 2;  // by which it may be moved
     Object().SetLocalScale({scale, scale, 1});
     Object().SetLocalPosition({0, std::clamp(fixedHeight * (1 - scale), -room, room), 0});
