@@ -83,6 +83,7 @@ void PuzzleStageManager::StopPlay(bool isEndStage) {
     CloseRegenNotice();
     SoundManager::Instance()->StopBgmSound();
     if (mBoard) mBoard->OnEndGame(isEndStage);
+    TutorialHost::Get().TutorialStepStop();
 }
 
 // --- The next phase
@@ -223,7 +224,6 @@ void PuzzleStageManager::StopGame() {
     StopAllRoutines();
     EndGame(true);
     SkillManager::Instance().InitializeSkillState();
-    TutorialHost::Get().TutorialStepStop();
 }
 
 void PuzzleStageManager::RestartGame() {

@@ -182,11 +182,12 @@ void PuzzleStageManager::StageStart() {
     }
 }
 
-// Whoever pauses at once is taught afterwards.
+// Whoever pauses, buys or uses an item at once is taught afterwards.
 engine::Routine PuzzleStageManager::StartTutorial() {
     co_await engine::RealSeconds(kBeforeTutorial);
-    co_await engine::Until([this] { return mStageState != StageState::Paused; });
-    if (mStageState == StageState::Started) TutorialHost::Get().StageStartTutorial(*mStage);
+    co_await engine::Until(
+        [this] { return mStageState == StageState::Started && mHandlesInput && !BoosterMode(); });
+    TutorialHost::Get().StageStartTutorial(*mStage);
 }
 
 void PuzzleStageManager::PlayStageMusic() {

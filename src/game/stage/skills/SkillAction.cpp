@@ -72,8 +72,10 @@ bool SkillAction::OnExit() {
     return true;
 }
 
+// The stage is kept with what the item did, also when no block fell.
 void SkillAction::End() {
     mSkill->ChangeState(SkillState::None);
+    PuzzleStageManager::Instance()->CheckEndGame();
 }
 
 // --- Its scenes

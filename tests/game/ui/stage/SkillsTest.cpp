@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "DraftData.h"
+#include "engine/core/Json.h"
 #include "engine/core/Runtime.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
@@ -13,7 +14,10 @@
 #include "game/content/ResourcesManager.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
+#include "game/player/CacheFiles.h"
 #include "game/player/Goods.h"
+#include "game/player/Stages.h"
+#include "game/stage/StageCachingFile.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
@@ -313,6 +317,23 @@ TEST_F(Skills, EndAStageAsMovesDo) {
     runtime.RunFor(60);
     EXPECT_EQ(result, 1);
     EXPECT_EQ(spent, std::vector{kGlove});
+}
+
+// Whoever closes the game after a skill has what it did.
+TEST_F(Skills, AreInTheStageThatIsKept) {
+    CachingManager::SetNormalMaxStage();
+    CachingManager::SetFinalStage(10020);
+    Enter(21);
+    for (const int skill : {kGlove, kBroom, kWand}) {
+        SCOPED_TRACE(skill);
+        Fire(skill);
+        runtime.RunFor(15);
+        StageCachingFile kept;
+        CacheFiles::Get().Read(kept);
+        LevelCache now;
+        ASSERT_TRUE(stage.CurrentPhaseBoard()->SaveLevelCache(now));
+        EXPECT_EQ(engine::WriteJson(kept.level), engine::WriteJson(now));
+    }
 }
 
 // Two taps on any block that can be picked, on boards with all sorts of things.

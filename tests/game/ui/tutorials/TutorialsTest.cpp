@@ -11,6 +11,7 @@
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/stage/skills/SkillManager.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/stage/UIStageInputLock.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
@@ -198,6 +199,33 @@ TEST_F(Tutorials, ALessonEndsWhenWhatItShowsIsNotThere) {
         runtime.RunFor(8);
         EXPECT_FALSE(Shown()) << lesson;
     }
+}
+
+// It comes a moment after the stage has begun.
+TEST_F(Tutorials, ALessonWaitsForAPlayerWhoAimsAlready) {
+    constexpr int kGlove = 301;
+    CachingManager::AddItem(kGlove, 1);
+    Enter(11);
+    while (stage.GetState() != StageState::Started) runtime.RunFrame();
+    SkillManager::Instance().UseSkill(kGlove);
+    runtime.RunFor(3);
+    EXPECT_FALSE(Shown());
+    PressBack();
+    runtime.RunFor(6);
+    ASSERT_TRUE(Shown());
+    FollowTheHand();
+    EXPECT_FALSE(Shown());
+}
+
+TEST_F(Tutorials, ALessonEndsWithItsStage) {
+    Start(4);
+    ASSERT_TRUE(Shown());
+    manager.InActiveWindowSubTopLayer();
+    stage.OnStageEnd();
+    runtime.RunFor(1);
+    EXPECT_FALSE(TutorialManager::Instance().IsTutorialPlay());
+    Start(5);
+    EXPECT_TRUE(Shown());
 }
 
 TEST_F(Tutorials, AStoryGoesOnWithTapsAndCallsBackOnce) {
