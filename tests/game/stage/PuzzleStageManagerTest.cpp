@@ -218,6 +218,29 @@ TEST_F(StageManager, RunsAgainstTheClock) {
     EXPECT_EQ(ends[0].result, 0);
 }
 
+// Time runs out while blocks change places, burst or fall.
+TEST_F(StageManager, AMoveThatHasBegunInTimeCounts) {
+    offersToContinue = false;
+    Start(Field("1 points"), 100, "Time");
+    for (float left = 0.02f; left < 1; left += 0.07f) {
+        SCOPED_TRACE(left);
+        PuzzleBoard& board = *manager.CurrentPhaseBoard();
+        const std::vector<Swap> swaps = board.CurrentSuggest()->GetMatchableColorSwaps();
+        ASSERT_FALSE(swaps.empty());
+        manager.SetLimit(2);
+        while (manager.CurrentLimit() == 2) runtime.RunFrame();
+        runtime.RunFor(1 - left);
+        ASSERT_EQ(manager.GetState(), StageState::Started);
+        board.SwapTiles(*swaps[0].tileB, *swaps[0].tileA);
+        runtime.RunFor(20);
+        ASSERT_EQ(ends.size(), 1u);
+        EXPECT_EQ(ends[0].result, 1);
+        ends.clear();
+        manager.RestartGame();
+        runtime.RunFor(3);
+    }
+}
+
 TEST_F(StageManager, CanBeginAnewAtAnyMoment) {
     Start(Field("500 red"), 5);
     for (const float after : {0.1f, 0.6f, 1.1f, 3.0f}) {
