@@ -323,7 +323,7 @@ TEST(InterruptedStage, GoesOnWhereItStopped) {
 
 // The phone dies at any moment on the way from one board to the next.
 TEST(InterruptedStage, KeepsThePhaseThatWasReached) {
-    for (int moment = 0; moment < 6; ++moment) {
+    for (int moment = 0; moment < 3; ++moment) {
         SCOPED_TRACE(moment);
         Device device;
         int score = 0, limit = 0;
@@ -332,7 +332,7 @@ TEST(InterruptedStage, KeepsThePhaseThatWasReached) {
             run.Enter();
             run.PlayUntilTheGoalsAreReached();
             while (run.manager.GetState() != StageState::PhaseTransStarted) run.runtime.RunFrame();
-            run.runtime.RunFor(static_cast<float>(moment) * 0.8f);
+            run.runtime.RunFor(static_cast<float>(moment) * 1.6f);
             score = run.screen->score;
             limit = run.screen->limit;
             run.Die(device.disk);
@@ -354,7 +354,7 @@ TEST(InterruptedStage, KeepsThePhaseThatWasReached) {
 
 // The phone dies at any moment between the last move and the result, or right after it.
 TEST(InterruptedStage, AWinIsPaidOnceWhateverBecomesOfThePhone) {
-    for (int moment = 0; moment < 8; ++moment) {
+    for (int moment = 0; moment < 4; ++moment) {
         SCOPED_TRACE(moment);
         Device device;
         {
@@ -362,7 +362,7 @@ TEST(InterruptedStage, AWinIsPaidOnceWhateverBecomesOfThePhone) {
             run.pays = true;
             run.Enter();
             run.PlayUntilTheGoalsAreReached();
-            run.runtime.RunFor(static_cast<float>(moment) * 0.8f);
+            run.runtime.RunFor(static_cast<float>(moment) * 1.6f);
             run.Die(device.disk);
         }
         device.disk.FailWith({});

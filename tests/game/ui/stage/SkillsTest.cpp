@@ -419,6 +419,11 @@ TEST_F(Skills, AreSoldInTheStage) {
         return *shop;
     };
     EXPECT_FALSE(button.IsEnoughSkillItem());
+    const int moves = stage.CurrentLimit();
+    stage.SetLimit(0);  // the last move still goes on
+    button.OnClickButton();
+    EXPECT_FALSE(UIManager::Instance().FindUIWindow<UIWindowStageItemShop>(true));
+    stage.SetLimit(moves);
     button.OnClickButton();  // opens it, as there is none
     auto* shop = UIManager::Instance().FindUIWindow<UIWindowStageItemShop>(true);
     ASSERT_TRUE(shop);
