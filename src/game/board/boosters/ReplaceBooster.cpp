@@ -1,6 +1,7 @@
 #include "game/board/boosters/ReplaceBooster.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
@@ -30,9 +31,18 @@ ReplaceData ReplaceBooster::SomeFruits(const PuzzleBoard& board, int count, std:
     std::vector<Tile*> fruits =
         board.CollectTopLayerTilesByColor(board.CurrentLevel()->availableColors, false);
     std::erase_if(fruits, [&takenCells](const Tile* tile) { return Contains(takenCells, tile->GetCoord()); });
-    while (!fruits.empty() && static_cast<int>(data.tileIndx.size()) < count) {
-        Tile* tile = GetRandomItem(fruits, engine::Runtime::Get().random);
-        RemoveIfContains(fruits, tile);
+    std::vector<Tile*> chosen;
+    std::ranges::copy_if(fruits, std::back_inserter(chosen), [&board](const Tile* tile) {
+        const LevelTile* placed = board.CurrentLevel()->GetTile(TileLayer::Center, tile->GetCoord());
+        const auto* fruit = dynamic_cast<const ColorTile*>(placed);
+        return fruit && fruit->color != BlockColor::Random;
+    });
+    RemoveRange(fruits, chosen);
+    while (static_cast<int>(data.tileIndx.size()) < count) {
+        std::vector<Tile*>& candidates = fruits.empty() ? chosen : fruits;
+        if (candidates.empty()) break;
+        Tile* tile = GetRandomItem(candidates, engine::Runtime::Get().random);
+        RemoveIfContains(candidates, tile);
         data.tileIndx.push_back(tile->GetCoord());
         AddIfNotContains(data.replaceTypeArray, tile->GetBlockType());
     }

@@ -22,7 +22,8 @@ class ReplaceBooster final : public Booster {
   public:
     using Booster::Resolve;
 
-    // Some fruits by chance, but none on the cells that are taken.
+    // Some fruits by chance, but none on the cells that are taken. Those that the level chose itself stand
+    // ready for its first move: they go last.
     static ReplaceData SomeFruits(const PuzzleBoard& board, int count, std::vector<int> newIds,
                                   const std::vector<int>& takenCells);
 

@@ -62,6 +62,7 @@ void UIMissionContinuePopup::SetInfo(Info data) {
 void UIMissionContinuePopup::OpenPopup(int contiinueCount) {
     UIEvent::AddEvent<EventFreeContinueAdCount, &UIMissionContinuePopup::UpdateAdButton>(*this);
     UIEvent::SendSkillCancel();
+    UIEvent::SendExpression(ExpressionAni::DEFEAT);
     mContinueCount = contiinueCount;
     mIsDecided = false;
     ShowPrice();

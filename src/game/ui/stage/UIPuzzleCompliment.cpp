@@ -1,5 +1,6 @@
 #include "game/ui/stage/UIPuzzleCompliment.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/core/DescribeClasses.h"
@@ -13,6 +14,7 @@ namespace {
 const engine::DescribedClasses<UIPuzzleCompliment> kClass;
 
 constexpr std::array kVoices{10302, 10303, 10301, 10300};
+constexpr float kSeconds = 1;
 
 }  // namespace
 
@@ -23,12 +25,19 @@ void UIPuzzleCompliment::PlayAnimation(ComplimentType playType) {
     const auto index = static_cast<std::size_t>(place);
     SoundManager::Instance()->PlaySound(kVoices.at(index));
     if (mComplimentGroup[index]) mComplimentGroup[index]->SetActive(true);
+    Invoke<&UIPuzzleCompliment::StopAnimation>(kSeconds);
 }
 
 void UIPuzzleCompliment::StopAnimation() {
+    CancelInvoke<&UIPuzzleCompliment::StopAnimation>();
     for (const engine::Ref<engine::SceneObject>& banner : mComplimentGroup) {
         if (banner) banner->SetActive(false);
     }
+}
+
+bool UIPuzzleCompliment::IsPlaying() const {
+    return std::ranges::any_of(mComplimentGroup,
+                               [](const auto& banner) { return banner && banner->IsActive(); });
 }
 
 }  // namespace game

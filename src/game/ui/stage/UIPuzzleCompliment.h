@@ -15,6 +15,7 @@ class UIPuzzleCompliment final : public engine::Component {
 
     void PlayAnimation(ComplimentType playType);
     void StopAnimation();
+    bool IsPlaying() const;
 };
 
 }  // namespace game

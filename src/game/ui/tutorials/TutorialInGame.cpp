@@ -10,6 +10,8 @@
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/flow/UIEvent.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/ui/stage/UIPuzzleCompliment.h"
+#include "game/ui/stage/UIWindowStageScreen.h"
 #include "game/ui/tutorials/UITutorialStory.h"
 
 namespace game {
@@ -26,6 +28,12 @@ PuzzleBoard* Board() {
 void SetLayerOfTree(engine::SceneObject& object, int layer) {
     object.SetLayer(layer);
     for (engine::SceneObject* child : object.Children()) SetLayerOfTree(*child, layer);
+}
+
+// Praise would lie below the veil.
+bool IsPraised() {
+    const UIWindowStageScreen* screen = UIWindowStageScreen::Instance();
+    return screen && screen->mCompliment && screen->mCompliment->IsPlaying();
 }
 
 }  // namespace
@@ -65,7 +73,7 @@ void TutorialInGame::OnUpdate() {
 // The board may be mixed while the hand is there, or a bomb be tapped: then another move is shown. It will
 // have fruit to match again, but not always a bomb.
 void TutorialInGame::ShowMove(PuzzleBoard& board) {
-    const bool isResting = board.CurrentlyHandleInput();
+    const bool isResting = board.CurrentlyHandleInput() && !IsPraised();
     if (mGuard) mGuard->SetActive(!isResting);
     if (isResting && !(mKnowsMove && mMove.IsPossible(board))) {
         AllTileInputOn();
@@ -117,7 +125,7 @@ void TutorialInGame::OnDragged() {
 }
 
 void TutorialInGame::OnTapped() {
-    if (mLimitedBoard && mTurn == TutorialTurn::Tap) RunNextStep();
+    if (mLimitedBoard && IsTap(mTurn)) RunNextStep();
 }
 
 void TutorialInGame::OnItemUsed() {

@@ -89,14 +89,35 @@ class Lookout {
     MoveSearch mSearch;
 };
 
+TutorialTurn TapOf(const Tile& tile) {
+    switch (tile.GetBlockSubType()) {
+        case BlockSubType::Horizontal:
+        case BlockSubType::Vertical: return TutorialTurn::TapLine;
+        case BlockSubType::SmallBomb:
+        case BlockSubType::MiddleBomb:
+        case BlockSubType::LargeBomb: return TutorialTurn::TapBomb;
+        case BlockSubType::Missile: return TutorialTurn::TapBee;
+        default: return TutorialTurn::None;
+    }
+}
+
+bool BreaksFence(const Tile& tile, const PuzzleTileGrid& grid) {
+    bool breaks = false;
+    if (tile.GetBlockSubType() == BlockSubType::Vertical) {
+        for (int y = 0; y < grid.Height(); ++y) breaks |= grid.IsPartitionTile(TileLayer::Row, tile.mX, y);
+    } else if (tile.GetBlockSubType() == BlockSubType::Horizontal) {
+        for (int x = 0; x < grid.Width(); ++x) breaks |= grid.IsPartitionTile(TileLayer::Column, x, tile.mY);
+    }
+    return breaks;
+}
+
 }  // namespace
 
 bool TutorialMove::Find(const PuzzleBoard& board, TutorialTurn turn) {
-    switch (turn) {
-        case TutorialTurn::Tap: return FindTap(board);
-        case TutorialTurn::Mix: return FindMix(board);
-        default: return IsMatch(turn) && FindMatch(board, turn);
-    }
+    if (IsMatch(turn)) return FindMatch(board, turn);
+    if (IsTap(turn)) return FindTap(board, turn);
+    if (turn == TutorialTurn::Mix) return FindMix(board);
+    return turn == TutorialTurn::Pinata && FindPinata(board);
 }
 
 bool TutorialMove::FindMatch(const PuzzleBoard& board, TutorialTurn turn) {
@@ -124,24 +145,32 @@ bool TutorialMove::FindMatch(const PuzzleBoard& board, TutorialTurn turn) {
 }
 
 // The one nearest to the last move, which may have made it.
-bool TutorialMove::FindTap(const PuzzleBoard& board) {
+bool TutorialMove::FindTap(const PuzzleBoard& board, TutorialTurn turn) {
     const PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
     const int last = mCells.empty() ? 0 : mCells.back();
-    Tile* nearest = nullptr;
+    const auto rate = [&](const Tile& tile) {
+        return std::pair(!BreaksFence(tile, grid), tile.Distance(last % grid.Width(), last / grid.Width()));
+    };
+    Tile* best = nullptr;
     for (Tile* tile : board.CenterLayer()) {
-        if (!IsBlockSelectExplode(tile) || !IsBlockMoveable(tile)) continue;
-        const auto distance = [&](const Tile& from) {
-            return from.Distance(last % grid.Width(), last / grid.Width());
-        };
-        if (!nearest || distance(*tile) < distance(*nearest)) nearest = tile;
+        if (!IsBlockSelectExplode(tile) || !IsBlockMoveable(tile) || TapOf(*tile) != turn) continue;
+        if (!best || rate(*tile) < rate(*best)) best = tile;
     }
-    return nearest && Take(nearest, nullptr, {});
+    return best && Take(best, nullptr, {});
 }
 
 bool TutorialMove::FindMix(const PuzzleBoard& board) {
+    const auto isSpecial = [](const engine::Ref<Tile>& tile) {
+        return tile && tile->GetBlockType() == BlockType::Special;
+    };
     for (const Swap& swap : BestFirst(board.CurrentSuggest()->GetMatchableSpecialSwaps())) {
-        if (swap.tileB) return Take(swap.tileA.Get(), swap.tileB.Get(), {});
+        if (isSpecial(swap.tileA) && isSpecial(swap.tileB))
+            return Take(swap.tileA.Get(), swap.tileB.Get(), {});
     }
+    return false;
+}
+
+bool TutorialMove::FindPinata(const PuzzleBoard& board) {
     Tile *pinata = nullptr, *fruit = nullptr;
     for (Tile* tile : board.CenterLayer()) {
         if (!IsBlockMoveable(tile) || tile->GetBlockType() != BlockType::Rainbow) continue;

@@ -14,15 +14,22 @@ enum class TutorialTurn {
     None,
     Match,       // the best one: what hits most obstacles, then what makes the best special block
     FirstMatch,  // three in a row will do
-    Tap,         // a special block
-    Mix,         // two special blocks, or a piñata and a fruit
+    TapLine,     // a line cracker: the one that breaks a fence, if there is one
+    Mix,         // two special blocks
     Item,
     Four,  // a match of this shape, if there is one
     Tee,
     Square,
+    TapBomb,
+    TapBee,
+    Pinata,  // and a fruit
 };
 constexpr bool IsMatch(TutorialTurn turn) {
-    return turn == TutorialTurn::Match || turn == TutorialTurn::FirstMatch || turn >= TutorialTurn::Four;
+    return turn == TutorialTurn::Match || turn == TutorialTurn::FirstMatch ||
+           (turn >= TutorialTurn::Four && turn <= TutorialTurn::Square);
+}
+constexpr bool IsTap(TutorialTurn turn) {
+    return turn == TutorialTurn::TapLine || turn == TutorialTurn::TapBomb || turn == TutorialTurn::TapBee;
 }
 
 // A move to be shown on the board.
@@ -36,8 +43,9 @@ class TutorialMove {
 
   private:
     bool FindMatch(const PuzzleBoard& board, TutorialTurn turn);
-    bool FindTap(const PuzzleBoard& board);
+    bool FindTap(const PuzzleBoard& board, TutorialTurn turn);
     bool FindMix(const PuzzleBoard& board);
+    bool FindPinata(const PuzzleBoard& board);
     bool Take(Tile* moved, Tile* other, std::vector<int> matched);
 
     engine::Ref<Tile> mMoved, mOther;

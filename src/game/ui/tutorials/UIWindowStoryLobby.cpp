@@ -18,6 +18,7 @@ const engine::DescribedClasses<UIWindowStoryLobby> kClass;
 constexpr int kTitle = 1;  // goes on by itself
 constexpr float kTitleSeconds = 3;
 constexpr float kUncoverSeconds = 0.15f;
+constexpr int kNobodySpeaks = -1;
 enum Acting { kNoActing, kEnter, kLeave };  // of a row
 
 void ShowOnly(const std::vector<engine::Ref<engine::SceneObject>>& objects, int shown) {
@@ -72,7 +73,7 @@ void UIWindowStoryLobby::Prepare() {
     const StoryTable& row = *mStroy[mIndex];
     if (mName) mName->text.clear();
     if (mEndSymbol) mEndSymbol->SetActive(false);
-    ShowOnly(mGroup, row.title);
+    ShowOnly(mGroup, row.inActing == kEnter ? kNobodySpeaks : row.title);
     for (const engine::Ref<engine::Label>& label : mLabelArray) {
         if (label) label->text.clear();
     }
@@ -109,6 +110,7 @@ void UIWindowStoryLobby::Type() {
     const StoryTable& row = *mStroy[mIndex];
     if (row.sound > 0) SoundManager::Instance()->PlaySound(row.sound);
     mState = StoryState::Typer;
+    ShowOnly(mGroup, row.title);
     engine::Label* label = At(mLabelArray, row.title);
     engine::Typewriter* typer = Typer();
     if (!label || !typer) return OnTyperEnd();
@@ -134,7 +136,10 @@ void UIWindowStoryLobby::OnTypeerSkip() {
 void UIWindowStoryLobby::OnNext() {
     CancelInvoke<&UIWindowStoryLobby::OnNext>();
     mState = StoryState::Wait;
-    if (mAni && mStroy[mIndex]->inActing == kLeave) return mAni->SetInteger("stroy", kLeave);
+    if (mAni && mStroy[mIndex]->inActing == kLeave) {
+        ShowOnly(mGroup, kNobodySpeaks);
+        return mAni->SetInteger("stroy", kLeave);
+    }
     mIndex + 1 < mStroy.size() ? Play(mIndex + 1) : Close();
 }
 

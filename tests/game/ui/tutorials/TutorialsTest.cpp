@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <array>
+#include <set>
 #include <string>
+#include <vector>
 
 #include "engine/render/Layers.h"
 #include "game/app/EngineScenes.h"
@@ -100,16 +102,61 @@ TEST_F(Tutorials, TheFirstMatchIsShownUntilItWasMadeOnce) {
     EXPECT_FALSE(Shown());
 }
 
-// Who can't read does what the hand does.
+// What the player's turn is about lies below the hand.
+void ExpectTaught(const PuzzleBoard& board, const TutorialMove& move, TutorialTurn turn) {
+    const int width = board.CurrentPuzzleGrid()->Width();
+    const auto tileAt = [&](TileLayer layer, int cell) {
+        return board.GetTile(layer, cell % width, cell / width);
+    };
+    const auto isObstacle = [&](int cell) {
+        return std::ranges::any_of(kBlockLayerTypes, [&](TileLayer layer) {
+            const Tile* tile = tileAt(layer, cell);
+            return tile && tile->GetBlockType() == BlockType::Obstacle;
+        });
+    };
+    const Tile& first = *tileAt(TileLayer::Center, move.Cells().front());
+    const Tile& second = *tileAt(TileLayer::Center, move.Cells().back());
+    const std::set<int> matched(move.Matched().begin(), move.Matched().end());
+    switch (turn) {
+        case TutorialTurn::Match: EXPECT_TRUE(std::ranges::any_of(matched, isObstacle)); break;
+        case TutorialTurn::Four:
+        case TutorialTurn::Square: EXPECT_EQ(matched.size(), 5u); break;  // one comes from beside them
+        case TutorialTurn::Tee: EXPECT_EQ(matched.size(), 6u); break;
+        case TutorialTurn::TapLine:
+            EXPECT_TRUE(first.GetBlockSubType() == BlockSubType::Horizontal ||
+                        first.GetBlockSubType() == BlockSubType::Vertical);
+            break;
+        case TutorialTurn::TapBomb: EXPECT_EQ(first.GetBlockSubType(), BlockSubType::MiddleBomb); break;
+        case TutorialTurn::TapBee: EXPECT_EQ(first.GetBlockSubType(), BlockSubType::Missile); break;
+        case TutorialTurn::Mix:
+            EXPECT_EQ(first.GetBlockType(), BlockType::Special);
+            EXPECT_EQ(second.GetBlockType(), BlockType::Special);
+            break;
+        case TutorialTurn::Pinata:
+            EXPECT_EQ(first.GetBlockType(), BlockType::Rainbow);
+            EXPECT_EQ(second.GetBlockType(), BlockType::Normal);
+            break;
+        default: break;
+    }
+}
+
+// Who can't read does what the hand does, also with everything on the board that can be taken along.
 TEST_F(Tutorials, EveryLessonIsFinishedByFollowingTheHand) {
     CachingManager::AddItem(301, 1);
+    stage.StageStartUseItemList = {201, 202, 203};
     int count = 0;
     for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartTutorials()) {
-        if (lesson->tutorialStart > 10020) break;  // more of the same
         SCOPED_TRACE(lesson->index);
         Start(lesson->tutorialStart - 10000);
-        for (int touch = 0; touch < 4 && Shown(); ++touch) {
+        std::vector<TutorialTurn> turns;
+        for (const int key : lesson->step) {
+            const Row<TutorialStepTable> step = GameTableManager::GetNullableData<TutorialStepTable>(key);
+            if (step->type == 0) turns.push_back(static_cast<TutorialTurn>(step->dialogue));
+        }
+        for (std::size_t touch = 0; touch < 4 && Shown(); ++touch) {
             ASSERT_TRUE(Shown()->mPointer->mHand->IsActive());
+            if (touch < turns.size())
+                ExpectTaught(*stage.CurrentPhaseBoard(), Shown()->ShownMove(), turns[touch]);
             FollowTheHand();
         }
         EXPECT_FALSE(Shown());
@@ -120,7 +167,9 @@ TEST_F(Tutorials, EveryLessonIsFinishedByFollowingTheHand) {
                    GameTableManager::GetBlockData(goal->collect)->sub ==
                        BlockSubType::GoalCollect;  // it sinks
         };
-        EXPECT_TRUE(std::ranges::any_of(state.TryGoalCollectBlocks(false), hasSome));
+        if (lesson->tutorialStart < 10020) {  // what comes later takes several hits
+            EXPECT_TRUE(std::ranges::any_of(state.TryGoalCollectBlocks(false), hasSome));
+        }
         ++count;
         stage.OnStageEnd();
     }
