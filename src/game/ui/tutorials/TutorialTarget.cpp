@@ -5,6 +5,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
+#include "engine/render/Bounds.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/tables/TextTables.h"
 
@@ -19,7 +20,8 @@ void TutorialTarget::OnEnabled() {
     if (mLabel) mLabel->text = GameTableManager::GetText(mText);
     if (mAim.empty()) return;
     const auto* windows = engine::Runtime::Get().scenes.FindComponent<engine::UIRoot>();
-    mAimed = windows ? windows->Object().FindDeep(mAim) : nullptr;
+    const engine::SceneObject* aimed = windows ? windows->Object().FindDeep(mAim) : nullptr;
+    mAimed = aimed ? aimed->GetComponent<engine::Widget>() : nullptr;
 }
 
 void TutorialTarget::OnUpdate() {
@@ -29,7 +31,8 @@ void TutorialTarget::OnUpdate() {
             engine::CallMethodUpwards(Object(), "RunNextStep");
             return;
         }
-        const engine::Rect box = engine::BoundsOfWidgets(*mAimed, Object());
+        const engine::Matrix place = Object().WorldMatrix().Inverse() * mAimed->Object().WorldMatrix();
+        const engine::Rect box = engine::BoundsOf(place, mAimed->Box());
         mSpot->Object().SetLocalPosition({box.x + box.width / 2, box.y + box.height / 2, 0});
         mSpot->size = {box.width, box.height};
     }

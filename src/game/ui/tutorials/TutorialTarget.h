@@ -22,7 +22,7 @@ class TutorialTarget final : public engine::Component {
     void OnUpdate() override;
 
   private:
-    engine::Ref<engine::SceneObject> mAimed;
+    engine::Ref<engine::Widget> mAimed;
 };
 
 }  // namespace game
