@@ -13,7 +13,6 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIUtils.h"
 #include "game/ui/stage/UIItemShops.h"
-#include "game/ui/stage/UIWindowStageScreen.h"
 
 namespace game {
 namespace {
@@ -34,8 +33,7 @@ void UIStageItem::OnCreated() {
     if (mButton && mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
 }
 
-void UIStageItem::Set(const ItemTable& skill, UIWindowStageScreen* stagescreen) {
-    mStageScreen = stagescreen;
+void UIStageItem::Set(const ItemTable& skill) {
     mSkill = skill;
     UIExtension::SetSprite(mIcon.Get(), mSkill.icon);
     SkillCountRefresh();
@@ -69,7 +67,6 @@ void UIStageItem::OnClickButton() {
             if (self) self->ItemBuyAniStart();
         });
     }
-    if (mStageScreen && mStageScreen->IsRearrange()) return;
     ItemUseAniStart();
     skills.UseSkill(mSkill.index);
 }

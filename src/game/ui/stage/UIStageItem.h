@@ -8,8 +8,6 @@
 
 namespace game {
 
-class UIWindowStageScreen;
-
 // The button of an item that helps in a stage, with the number that the player has. Who has none may buy
 // some.
 class UIStageItem final : public engine::Component {
@@ -23,7 +21,7 @@ class UIStageItem final : public engine::Component {
     DESCRIBE(UIStageItem, engine::Component, mIcon, mBuyObject, mlabelCnt, mButton, mBuyAni)
     DESCRIBE_METHODS(PlayItemBuySound)
 
-    void Set(const ItemTable& skill, UIWindowStageScreen* stagescreen);
+    void Set(const ItemTable& skill);
     void SkillCountRefresh();
     bool IsEnoughSkillItem() const;
 
@@ -39,7 +37,6 @@ class UIStageItem final : public engine::Component {
     void Play(std::string_view parameter);
 
     ItemTable mSkill;
-    engine::Ref<UIWindowStageScreen> mStageScreen;
 };
 
 }  // namespace game

@@ -7,8 +7,6 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
-#include "game/board/play/BoardEvents.h"
-#include "game/board/play/PuzzleBoard.h"
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/player/Profile.h"
@@ -83,7 +81,6 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     SetLimit(stage.limitValue);
     ShowItems();
     ShowControls(true);
-    AddBoardListeners();
     if (mCompliment) mCompliment->StopAnimation();
     if (mExpression) mExpression->SetLimitValue();
     AdManager::Get().ResetRewardedAdFlag();
@@ -117,7 +114,7 @@ void UIWindowStageScreen::ShowAvatar() {
 void UIWindowStageScreen::ShowItems() {
     const RowList<ItemTable> items = GameTableManager::GetIngameSkillItemInfos();
     for (std::size_t i = 0; i < std::min(items.size(), mItems.size()); ++i) {
-        if (mItems[i]) mItems[i]->Set(*items[i], this);
+        if (mItems[i]) mItems[i]->Set(*items[i]);
     }
 }
 
@@ -127,29 +124,6 @@ void UIWindowStageScreen::ShowControls(bool isShown) {
     engine::Tween::MoveLocal(*mControls, {0, isShown ? 0 : kBelowTheScreen, 0}, kSeconds)
         .SetEase(isShown ? engine::Ease::CubicOut : engine::Ease::QuadIn)
         .Start();
-}
-
-void UIWindowStageScreen::AddBoardListeners() {
-    PuzzleBoard* board = Stage().CurrentPhaseBoard();
-    if (!board) return;
-    using Screen = UIWindowStageScreen;
-    if (auto* event = board->GetEvent<LevelRearrangeStartEvent>()) {
-        event->AddListener<&Screen::OnRearrangeStart>(*this);
-    }
-    if (auto* event = board->GetEvent<LevelRearrangeEndEvent>()) {
-        event->AddListener<&Screen::OnRearrangeEnd>(*this);
-    }
-    if (auto* event = board->GetEvent<BoardPhaseEnd>()) {
-        event->AddListener<&Screen::RemoveBoardListeners>(*this);
-    }
-}
-
-void UIWindowStageScreen::RemoveBoardListeners() {
-    PuzzleBoard* board = Stage().CurrentPhaseBoard();
-    if (!board) return;
-    if (auto* event = board->GetEvent<LevelRearrangeStartEvent>()) event->RemoveListeners(*this);
-    if (auto* event = board->GetEvent<LevelRearrangeEndEvent>()) event->RemoveListeners(*this);
-    if (auto* event = board->GetEvent<BoardPhaseEnd>()) event->RemoveListeners(*this);
 }
 
 // --- While it runs
@@ -162,7 +136,6 @@ void UIWindowStageScreen::SetLimit(int amount) {
 
 void UIWindowStageScreen::SetPhase(int phaseNum) {
     if (mPhase) mPhase->SetCurrentPhase(phaseNum);
-    AddBoardListeners();
 }
 
 void UIWindowStageScreen::SetScore(int score) {

@@ -60,9 +60,8 @@ class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
     void ShowAwardSpecialSkipBtn(bool isShow) override;
     void ShowStageFinishFrame(bool isShow, engine::Callback callback) override;
 
-    void ShowControls(bool isShown);                   // they leave while the player aims, or wins
-    bool IsComplete() const;                           // every goal is
-    bool IsRearrange() const { return mIsRearrange; }  // blocks are falling
+    void ShowControls(bool isShown);  // they leave while the player aims, or wins
+    bool IsComplete() const;          // every goal is
 
     void OnClickPauseEvent();
     void OnClickAwardSpecialSkipEvent();
@@ -77,13 +76,8 @@ class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
     void SetMode(StageModeType mode, const StageTableBase& stage);
     void ShowAvatar();
     void ShowItems();
-    void AddBoardListeners();
-    void RemoveBoardListeners();
-    void OnRearrangeStart(bool) { mIsRearrange = true; }
-    void OnRearrangeEnd(bool) { mIsRearrange = false; }
     std::size_t ModeIndex() const { return static_cast<std::size_t>(mStageMod) - 1; }
 
-    bool mIsRearrange = false;
     StageModeType mStageMod = StageModeType::Normal;
     engine::Ref<UIScoreProgressBar> mCurScoreProgress;
 };

@@ -79,7 +79,8 @@ struct Skills : GameWindows, MessageHost {
 
     UIStageInputLock* Aiming() { return UIManager::Instance().FindUIWindow<UIStageInputLock>(true); }
     void Fire(int skill) {
-        skills.UseSkill(skill);
+        CachingManager::AddItem(skill, 1);
+        UIWindowStageScreen::Instance()->mItems[static_cast<std::size_t>(skill - kGlove)]->OnClickButton();
         if (skill == kWand) return;  // it needs no target
         ASSERT_TRUE(Aiming());
         skills.AddInputData(EventSkillData(*stage.CurrentPhaseBoard()->GetTopLayerTile(3, 3)));
