@@ -109,21 +109,32 @@ void GameSceneManager::ChangeScene(GameSceneType sceneType, GameScene::Data stag
 }
 
 engine::Routine GameSceneManager::ChangeSceneRoutine(GameSceneType sceneType, GameScene::Data stageData) {
+    ++mChanges;
     if (mCurScene) co_await mCurScene->ExitScene();
     mCurScene = mSceneMap.at(sceneType);
     co_await mCurScene->EnterScene(std::move(stageData));
+    --mChanges;
 }
 
 void GameSceneManager::ChangeTargetScene(GameSceneType targetScene, engine::Callback callback) {
-    if (auto* stage = dynamic_cast<StageScene*>(mCurScene)) {
+    StartRoutine(ChangeTargetSceneRoutine(targetScene, std::move(callback)));
+}
+
+// The player may be on his way into another scene: he gets there first.
+engine::Routine GameSceneManager::ChangeTargetSceneRoutine(GameSceneType targetScene,
+                                                           engine::Callback callback) {
+    const auto currentStage = [this] { return dynamic_cast<StageScene*>(mCurScene); };
+    co_await engine::Until([&] { return mChanges == 0 && (currentStage() || !UIFade::IsPlaying()); });
+    if (StageScene* stage = currentStage()) {
         stage->TargetSceneOnExitGame = targetScene;
         stage->CallbackOnExit = std::move(callback);
-        return stage->ExitGame();
+        stage->ExitGame();
+    } else if (targetScene != GetCurSceneType()) {
+        FadeOut([this, targetScene, callback = std::move(callback)] {
+            if (callback) callback();
+            ChangeScene(targetScene, nullptr, false);
+        });
     }
-    FadeOut([this, targetScene, callback = std::move(callback)] {
-        if (callback) callback();
-        ChangeScene(targetScene, nullptr, false);
-    });
 }
 
 // A fade that is asked for while another plays would never come.

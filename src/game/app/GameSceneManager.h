@@ -70,6 +70,7 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     void AddScene();
     engine::Routine FadeOutRoutine(engine::Callback onDark);
     engine::Routine ChangeSceneRoutine(GameSceneType sceneType, GameScene::Data stageData);
+    engine::Routine ChangeTargetSceneRoutine(GameSceneType targetScene, engine::Callback callback);
     void SendCrashReport() const;
 
     std::optional<GameAnswers> mAnswers;
@@ -77,6 +78,7 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     std::deque<std::unique_ptr<IMessage>> mMessageQue;
     std::map<GameSceneType, GameScene*> mSceneMap;  // they live as long as this object
     GameScene* mCurScene = nullptr;
+    int mChanges = 0;  // under way; a scene may ask for the next one while it is entered
     bool mIsPause = false;
     bool mIsUserQuit = false;
     std::vector<int> mNewAvatar;

@@ -33,6 +33,7 @@ AttendanceCache& GetAttendCache() {
 void SetLastAttend() {
     AttendanceCache& attend = GetAttendCache();
     const int tomorrow = TimeManager::Instance()->DayExpire();
+    attend.lastRewardDate = std::min(attend.lastRewardDate, tomorrow);  // a clock that was ahead
     if (IsInitialTutorialComplete() && RenewPeriod(attend.lastAttend, tomorrow)) {
         if (attend.attendCnt < PresentDays()) ++attend.attendCnt;
         UIEvent::Invoke<EventBattlePassBadge>();

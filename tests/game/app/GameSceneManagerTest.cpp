@@ -14,6 +14,9 @@
 #include "game/app/GameSceneManager.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/services/analytics/AnalyticsService.h"
+#include "game/ui/framework/UIFade.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/lobby/UIWindowLogin.h"
 
 namespace game {
 namespace {
@@ -77,6 +80,22 @@ TEST(GameSceneManager, LeadsFromTheStartIntoTheLobby) {
     EXPECT_TRUE(manager.GetCurScene()->IsEnter());
     manager.ChangeScene(GameSceneType::LobbyScene, nullptr, true);
     EXPECT_FALSE(manager.GetCurScene()->IsEnter());
+}
+
+// Somebody new is led into the first stage at once. Two dialogs may ask for the same.
+TEST(GameSceneManager, FindsBackToTheLoginFromEveryMoment) {
+    for (const float moment : {0.0f, 0.4f, 2.0f}) {
+        SCOPED_TRACE(moment);
+        NewDevice device;
+        ASSERT_TRUE(device.ReachLobby());
+        device.engine.runtime.RunFor(moment);
+        for (int i = 0; i < 2; ++i) SceneHost::Get().SendLoginScene();
+        device.engine.runtime.RunFor(15);
+        EXPECT_EQ(device.Manager().GetCurSceneType(), GameSceneType::LoginScene);
+        EXPECT_TRUE(UIManager::Instance().FindUIWindow<UIWindowLogin>(true));
+        EXPECT_FALSE(UIFade::IsFadeStateEnd(Fade::Out)) << "it stays dark";
+        EXPECT_TRUE(device.ReachLobby());
+    }
 }
 
 TEST(GameSceneManager, TellsWhereTheGameBroke) {

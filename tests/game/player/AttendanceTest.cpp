@@ -39,6 +39,19 @@ TEST_F(AttendanceTest, CountsEachDayOnceAsLongAsThereArePresents) {
     EXPECT_EQ(GetAttendCache().lastAttend, 20'260'108);
 }
 
+TEST_F(AttendanceTest, AClockThatWasAheadCostsNoDay) {
+    StartDay("2031-01-05 12:00:00");
+    SetLastAttend();
+    SetLoginRewardLastAttend();
+    StartDay("2026-01-05 12:00:00");
+    SetLastAttend();
+    EXPECT_EQ(GetLoginRewardLastAttend(), time.DayExpire());
+    StartDay("2026-01-06 12:00:00");
+    SetLastAttend();
+    EXPECT_LT(GetLoginRewardLastAttend(), time.DayExpire());
+    EXPECT_EQ(GetLastAttend(), 2);
+}
+
 TEST_F(AttendanceTest, TellsWhatTheBattlePassStillHolds) {
     EXPECT_FALSE(IsBattlePassRecivedItem());
     SetLastAttend();

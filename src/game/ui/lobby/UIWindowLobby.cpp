@@ -8,14 +8,18 @@
 #include "game/flow/UIEvent.h"
 #include "game/player/Stages.h"
 #include "game/services/analytics/LogManager.h"
+#include "game/tables/TextTables.h"
 #include "game/ui/framework/UIExtension.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIUtils.h"
+#include "game/ui/framework/UIWindowToast.h"
 
 namespace game {
 namespace {
 
 const engine::DescribedClasses<UIWindowLobby> kClass;
+
+constexpr int kAllChallengesWon = 1104000;
 
 }  // namespace
 
@@ -39,8 +43,8 @@ void UIWindowLobby::SetInfo(Info data) {
 
 void UIWindowLobby::Refresh() {
     CachingManager::GetBestStageInfo(mMode, mBestStageIndex);
-    const int number = mMode == StageModeType::Normal ? CachingManager::ConvertStageNum(mBestStageIndex)
-                                                      : mBestStageIndex;
+    const int number =
+        mMode == StageModeType::Normal ? CachingManager::ConvertStageNum(mBestStageIndex) : mBestStageIndex;
     UIExtension::SetText(mStageLabel.Get(), UIUtils::GetCountComma(number));
 }
 
@@ -51,7 +55,14 @@ void UIWindowLobby::OnUpdate() {
 }
 
 void UIWindowLobby::OnBestStage(bool isDirectStart) {
-    CachingManager::SetLastSelectStage(mMode, mBestStageIndex);
+    const bool isChallenge = mMode == StageModeType::Challenge;
+    if (isChallenge && CachingManager::IsMaxChallengeStage()) {
+        UIWindowToast::Open(GameTableManager::GetText(kAllChallengesWon));
+        return;
+    }
+    // Its steps are shown from 1 on, but the schedule counts them from 0.
+    CachingManager::SetLastSelectStage(mMode,
+                                       isChallenge ? CachingManager::GetStageGrade() : mBestStageIndex);
     IStageReady* ready = IStageReady::Open();
     if (!ready) return;
     ready->SetStageEnterEvent(false, [this] {

@@ -39,6 +39,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UIRatingDialogs.h"
 #include "game/ui/goods/UIRewardPopUps.h"
+#include "game/ui/lobby/UIWindowLobby.h"
 #include "game/ui/stage/UIItemShops.h"
 #include "game/ui/stage/UIMissionContinuePopup.h"
 #include "game/ui/stage/UIStagePausePopup.h"
@@ -219,6 +220,29 @@ TEST_F(StageWindows, AnInterruptedStageGoesOnWhileTheLobbyStillAppears) {
     runtime.RunFor(3);
     EXPECT_EQ(said, "start 10001, enters");
     interrupted.ClearCrashInGameStageData();
+}
+
+// The town, the result and an interrupted stage choose it each in their own way.
+TEST_F(StageWindows, EveryWeekHasAChallengeForThoseWhoClearedAll) {
+    CachingManager::SetFinalStage(CachingManager::GetNormalMaxStage());
+    for (int week = 0; week < 51; ++week) {
+        CachingManager::ChallengeInfoExpireRefrsh();
+        manager.OpenModalWindow<UIWindowLobby>()->BestStageGoing();
+        StageModeType mode{};
+        int offered = 0, resumed = 0;
+        CachingManager::GetLastSelectStage(mode, offered);
+        EXPECT_EQ(mode, StageModeType::Challenge);
+        EXPECT_TRUE(GameTableManager::GetStageTable(mode, offered)) << offered << " in week " << week;
+        CachingManager::SetLastSelectStage(mode, CachingManager::GetStageGrade());
+        CachingManager::GetLastSelectStage(mode, resumed);
+        EXPECT_EQ(resumed, offered) << "in week " << week;
+        runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + 7 * 86'400'000LL);
+    }
+    manager.FindUIWindow<UIWindowStageReady>(true)->OnClose();
+    runtime.RunFor(1);
+    while (!CachingManager::IsMaxChallengeStage()) CachingManager::SetChallengeStep();
+    manager.FindUIWindow<UIWindowLobby>(true)->BestStageGoing();
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowStageReady>(true));
 }
 
 TEST_F(StageWindows, GoingBackCancelsOnce) {
