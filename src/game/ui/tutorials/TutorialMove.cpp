@@ -132,9 +132,9 @@ bool TutorialMove::FindMatch(const PuzzleBoard& board, TutorialTurn turn) {
         const int obstacles = static_cast<int>(outcome.obstacles.size());
         const int size = static_cast<int>(outcome.cells.size());
         const std::tuple rating =
-            turn == TutorialTurn::FirstMatch
-                ? std::tuple(false, -size, outcome.fruits, 0)
-                : std::tuple(outcome.worth == taught, obstacles, outcome.worth, outcome.fruits);
+            turn == TutorialTurn::Match
+                ? std::tuple(false, obstacles, outcome.worth, outcome.fruits)
+                : std::tuple(outcome.worth == taught, -size, outcome.fruits, 0);
         if (moved && rating <= best) continue;
         best = rating;
         moved = outcome.byFirst ? swap.tileA.Get() : swap.tileB.Get();
