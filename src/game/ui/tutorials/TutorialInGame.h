@@ -22,6 +22,10 @@ class TutorialInGame final : public TutorialStepBase {
     const TutorialMove& ShownMove() const { return mMove; }
 
     void Close() override;
+    // Whoever aims first stops aiming.
+    bool OnKeyEscapeExcute() override {
+        return !TutorialItem::IsAiming() && TutorialStepBase::OnKeyEscapeExcute();
+    }
 
   protected:
     void OnCreated() override;

@@ -189,6 +189,19 @@ TEST_F(Tutorials, TheBackKeySkipsAndGivesTheBoardBack) {
     EXPECT_EQ(stage.CurrentLimit(), moves - 1);
 }
 
+TEST_F(Tutorials, TheBackKeyStopsAimingBeforeItSkips) {
+    CachingManager::AddItem(301, 1);
+    Start(9);
+    FollowTheHand();
+    ASSERT_TRUE(manager.FindUIWindow<UIStageInputLock>(true));
+    PressBack();
+    runtime.RunFor(1);
+    EXPECT_FALSE(manager.FindUIWindow<UIStageInputLock>(true));
+    ASSERT_TRUE(Shown());
+    PressBack();
+    EXPECT_FALSE(Shown());
+}
+
 // Whatever happened to the board or the screen, the hand shows a move, and nothing else can be touched.
 TEST_F(Tutorials, TheHandGoesWithTheBoard) {
     Start(3);
