@@ -30,6 +30,7 @@ struct Texture::Decoding {
             Image::Decode({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}, decoded.image);
         SDL_TLSCleanup();  // the thread ends here
         --sCount;
+        sCount.notify_all();
         return decoded;
     }
 
@@ -61,6 +62,11 @@ bool Texture::IsDecoded() const {
 
 bool Texture::AreAllDecoded() {
     return Decoding::sCount == 0 || !GraphicsDevice::Exists();
+}
+
+void Texture::WaitUntilAllDecoded() {
+    if (!GraphicsDevice::Exists()) return;
+    while (const int count = Decoding::sCount) Decoding::sCount.wait(count);
 }
 
 const Image& Texture::Pixels() const {

@@ -62,6 +62,8 @@ class Texture {
     bool IsDecoded() const;
     // Of all textures; also where nothing is drawn. Curtains rise then.
     static bool AreAllDecoded();
+    // For what covers everything: whoever sees half of it sees black beside it.
+    static void WaitUntilAllDecoded();
     const Image& Pixels() const;
     void SetPixels(Image image);  // may change the size
     // The pixels, to be changed at once in these rows and no others.

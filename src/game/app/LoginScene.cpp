@@ -1,5 +1,6 @@
 #include "game/app/LoginScene.h"
 
+#include "engine/render/Texture.h"
 #include "game/flow/WindowHost.h"
 #include "game/media/SoundManager.h"
 #include "game/services/analytics/LogManager.h"
@@ -13,6 +14,7 @@ void LoginScene::ShowLogin() {
     UIWindowLoading::End();
     SoundManager::Instance()->PlaySound(SoundManager::mLoginBgm);
     WindowHost::Get().OpenModalWindow("UIWindowLogin");
+    engine::Texture::WaitUntilAllDecoded();
 }
 
 engine::Routine LoginScene::LoadSceneBegin() {

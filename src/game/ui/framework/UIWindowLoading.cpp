@@ -2,6 +2,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
+#include "engine/render/Texture.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/framework/UIExtension.h"
 #include "game/ui/framework/UIManager.h"
@@ -26,6 +27,7 @@ void UIWindowLoading::Show() {
     if (window->mProgressGroup) window->mProgressGroup->SetActive(false);
     if (window->mLoadingGroup) window->mLoadingGroup->SetActive(true);
     window->StartCaption();
+    engine::Texture::WaitUntilAllDecoded();
 }
 
 void UIWindowLoading::End() {

@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
 #include "engine/core/Runtime.h"
+#include "engine/render/Texture.h"
 #include "game/content/ResourcesManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/framework/UIManager.h"
@@ -20,6 +21,7 @@ constexpr float kHidingSeconds = 0.2f;
 
 void UIWindowSceneLoading::Show() {
     UIManager::Instance().OpenModalWindow<UIWindowSceneLoading>();
+    engine::Texture::WaitUntilAllDecoded();
 }
 
 void UIWindowSceneLoading::End(engine::Callback destoryAction) {
