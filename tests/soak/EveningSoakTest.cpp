@@ -75,7 +75,8 @@ class Ledger final : public MessageHost {
         const auto* more = dynamic_cast<const StageContinueMsg*>(&message);
         const auto* end = dynamic_cast<const StageEndMsg*>(&message);
         const bool isAnew = dynamic_cast<const StageRestartMsg*>(&message);
-        if (start) Expect(!mIsPlaying, "a stage begins in the middle of another");
+        if (start) Expect(!mIsPlaying || mIsLeft, "a stage begins in the middle of another");
+        if (start) mIsLeft = false;
         if (isAnew) Expect(mIsPlaying, "a stage begins anew that isn't played");
         if (more) Expect(mIsPlaying, "a stage goes on that has ended");
         if (end) Expect(mIsPlaying, "a stage ends twice");
@@ -91,7 +92,7 @@ class Ledger final : public MessageHost {
     }
     void PostMessage(std::unique_ptr<IMessage> message) override { mGame.PostMessage(std::move(message)); }
 
-    void Forget() { mIsPlaying = false; }
+    void OnSignIn() { mIsLeft = true; }  // a stage that is being played may not come to its end
 
     std::string fault;
 
@@ -102,7 +103,7 @@ class Ledger final : public MessageHost {
     }
 
     MessageHost& mGame;
-    bool mIsPlaying = false;
+    bool mIsPlaying = false, mIsLeft = false;
 };
 
 // What must outlive the phone.
@@ -231,7 +232,7 @@ class Evening {
             case 5:
                 if (scene != GameSceneType::LobbyScene && scene != GameSceneType::StageScene) return;
                 Note("signs in");
-                mLedger->Forget();
+                mLedger->OnSignIn();
                 return SceneHost::Get().SendLoginScene();
             case 6: {
                 if (scene != GameSceneType::LobbyScene) return;
