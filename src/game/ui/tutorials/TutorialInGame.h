@@ -22,7 +22,7 @@ class TutorialInGame final : public TutorialStepBase {
     const TutorialMove& ShownMove() const { return mMove; }
 
     void Close() override;
-    // Whoever aims first stops aiming.
+    // While the player aims, the key stops that.
     bool OnKeyEscapeExcute() override {
         return !TutorialItem::IsAiming() && TutorialStepBase::OnKeyEscapeExcute();
     }

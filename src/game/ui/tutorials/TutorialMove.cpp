@@ -131,10 +131,9 @@ bool TutorialMove::FindMatch(const PuzzleBoard& board, TutorialTurn turn) {
         Outcome outcome = lookout.Look(*swap.tileA, *swap.tileB);
         const int obstacles = static_cast<int>(outcome.obstacles.size());
         const int size = static_cast<int>(outcome.cells.size());
-        const std::tuple rating =
-            turn == TutorialTurn::Match
-                ? std::tuple(false, obstacles, outcome.worth, outcome.fruits)
-                : std::tuple(outcome.worth == taught, -size, outcome.fruits, 0);
+        const std::tuple rating = turn == TutorialTurn::Match
+                                      ? std::tuple(false, obstacles, outcome.worth, outcome.fruits)
+                                      : std::tuple(outcome.worth == taught, -size, outcome.fruits, 0);
         if (moved && rating <= best) continue;
         best = rating;
         moved = outcome.byFirst ? swap.tileA.Get() : swap.tileB.Get();
@@ -201,11 +200,10 @@ bool TutorialMove::IsPossible(const PuzzleBoard& board) const {
         return IsBlockMoveable(tile) && tile->GetCoord() == cell;
     };
     if (mCells.empty() || !isThere(mMoved.Get(), mCells.front())) return false;
-    if (mCells.size() == 1 || IsAvailableSpecialBlock(mMoved.Get())) {
-        return mCells.size() == 1 || isThere(mOther.Get(), mCells.back());
-    }
+    if (mCells.size() == 1) return true;
     return isThere(mOther.Get(), mCells.back()) &&
-           board.CurrentSuggest()->IsPossibleColorSwaps(*mMoved, *mOther);
+           (IsAvailableSpecialBlock(mMoved.Get()) ||
+            board.CurrentSuggest()->IsPossibleColorSwaps(*mMoved, *mOther));
 }
 
 }  // namespace game

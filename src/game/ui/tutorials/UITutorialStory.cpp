@@ -12,7 +12,9 @@ void UITutorialStory::OnCreated() {
     Reset();
 }
 
+// The text may stand elsewhere, and be typed to its end when its window opens again.
 void UITutorialStory::OnDisabled() {
+    mIsTyping = false;
     if (mDirectObject) mDirectObject->SetActive(false);
 }
 

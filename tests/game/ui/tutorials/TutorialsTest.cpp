@@ -290,6 +290,20 @@ TEST_F(Tutorials, ALessonEndsWithItsStage) {
     EXPECT_TRUE(Shown());
 }
 
+// What it was saying isn't said to its end during the story that begins the next one.
+TEST_F(Tutorials, ASkippedLessonLeavesTheNextAlone) {
+    Enter(7);
+    runtime.RunFor(3);
+    ASSERT_TRUE(Shown());
+    PressBack();
+    Enter(8);
+    runtime.RunFor(20);
+    manager.FindUIWindow<UIWindowStoryLobby>(true)->OnSkip();
+    runtime.RunFor(4);
+    ASSERT_TRUE(Shown());
+    EXPECT_TRUE(Shown()->mPointer->mHand->IsActive());
+}
+
 TEST_F(Tutorials, AStoryGoesOnWithTapsAndCallsBackOnce) {
     auto* window = manager.OpenModalWindow<UIWindowStoryLobby>();
     ASSERT_TRUE(window);
@@ -381,8 +395,9 @@ struct LessonsUnderMischief : Tutorials {
         } else if (dice < 71 && board && board->CurrentlyHandleInput()) {
             const auto end = [board] { board->OnEndRegenLevel(); };
             board->OnStartRegenLevel(end, true, 0, end);
-        } else if (dice < 80 && !manager.FindUIWindow<UIStageInputLock>(true)) {
-            constexpr std::array kButtons{"item-1", "pause", "restart"};
+        } else if (dice < 80) {
+            constexpr std::array kButtons{"item-1",  "item-2", "item-3", "pause",
+                                          "restart", "help",   "use",    "cancel"};
             Tap(choices.Pick(kButtons));
         } else if (dice < 83) {
             constexpr std::array kSizes{engine::Vector2{1536, 2048}, engine::Vector2{1080, 2400}};
@@ -390,6 +405,9 @@ struct LessonsUnderMischief : Tutorials {
         } else if (dice < 86) {
             constexpr std::array kLanguages{SystemLanguage::Korean, SystemLanguage::German};
             LocailManager::Instance().ChangeLanguage(choices.Pick(kLanguages), false);
+        } else if (dice < 89) {
+            runtime.SetApplicationPaused(true);
+            runtime.SetApplicationPaused(false);
         } else if (Shown()) {
             FollowTheHand();
         }
@@ -418,20 +436,25 @@ struct LessonsUnderMischief : Tutorials {
         runtime.RunFor(8);
     }
 
+    // It comes after praise and words.
+    void WaitForTheHand() {
+        for (int i = 0; i < 20 && Shown() && !Shown()->mPointer->mHand->IsActive(); ++i) runtime.RunFor(1);
+    }
+
     engine::Random choices{1};
 };
 
 TEST_F(LessonsUnderMischief, CanStillBeFinishedOnce) {
     for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartTutorials()) {
-        if (choices.Range(0, 3) > 0) continue;
         SCOPED_TRACE(lesson->index);
-        CachingManager::AddItem(301, 1);
+        for (const int item : {301, 302, 303}) CachingManager::AddItem(item, choices.Range(0, 3));
         Enter(lesson->tutorialStart - 10000);
         for (int count = choices.Range(0, 40); count > 0; --count) Disturb();
         ComeToRest();
         for (int touch = 0; touch < 6 && Shown(); ++touch) {
             ASSERT_TRUE(Shown()->mPointer->mHand->IsActive());
             FollowTheHand();
+            WaitForTheHand();
         }
         ASSERT_FALSE(Shown());
         ASSERT_TRUE(CachingManager::IsCompleteStep(lesson->index));
@@ -440,8 +463,11 @@ TEST_F(LessonsUnderMischief, CanStillBeFinishedOnce) {
         const auto takesMoves = [&] {
             return stage.GetState() == StageState::Started && board.CurrentlyHandleInput();
         };
-        for (int i = 0; i < 60 && !takesMoves() && !board.CurrentlyAwarding(); ++i) runtime.RunFor(1);
-        if (!board.CurrentlyAwarding()) {
+        const auto isOver = [&] {  // won, or left
+            return board.CurrentlyAwarding() || stage.GetState() == StageState::Finished;
+        };
+        for (int i = 0; i < 60 && !takesMoves() && !isOver(); ++i) runtime.RunFor(1);
+        if (!isOver()) {
             EXPECT_TRUE(takesMoves());
             for (const Tile* tile : board.CenterLayer()) {
                 ASSERT_TRUE(!tile || tile->Object().Layer() == engine::LayerNumber("PuzzleBlock"));
