@@ -75,8 +75,7 @@ class Ledger final : public MessageHost {
         const auto* more = dynamic_cast<const StageContinueMsg*>(&message);
         const auto* end = dynamic_cast<const StageEndMsg*>(&message);
         const bool isAnew = dynamic_cast<const StageRestartMsg*>(&message);
-        if (start) Expect(!mIsPlaying || mIsLeft, "a stage begins in the middle of another");
-        if (start) mIsLeft = false;
+        if (start) Expect(!mIsPlaying, "a stage begins in the middle of another");
         if (isAnew) Expect(mIsPlaying, "a stage begins anew that isn't played");
         if (more) Expect(mIsPlaying, "a stage goes on that has ended");
         if (end) Expect(mIsPlaying, "a stage ends twice");
@@ -92,7 +91,7 @@ class Ledger final : public MessageHost {
     }
     void PostMessage(std::unique_ptr<IMessage> message) override { mGame.PostMessage(std::move(message)); }
 
-    void OnSignIn() { mIsLeft = true; }  // a stage that is being played may not come to its end
+    void OnLogin() { mIsPlaying = false; }  // the stage that was being played is given up
 
     std::string fault;
 
@@ -103,7 +102,7 @@ class Ledger final : public MessageHost {
     }
 
     MessageHost& mGame;
-    bool mIsPlaying = false, mIsLeft = false;
+    bool mIsPlaying = false;
 };
 
 // What must outlive the phone.
@@ -232,7 +231,6 @@ class Evening {
             case 5:
                 if (scene != GameSceneType::LobbyScene && scene != GameSceneType::StageScene) return;
                 Note("signs in");
-                mLedger->OnSignIn();
                 return SceneHost::Get().SendLoginScene();
             case 6: {
                 if (scene != GameSceneType::LobbyScene) return;
@@ -330,6 +328,7 @@ class Evening {
     }
 
     std::string FindFault() {
+        if (SceneHost::Get().GetCurSceneType() == GameSceneType::LoginScene) mLedger->OnLogin();
         if (std::string fault = CheckBelongings(); !fault.empty()) return fault;
         if (CachingManager::GetGoldCount() < 0) return "gold is owed";
         if (CachingManager::GetTotalHeartCount() < 0) return "hearts are owed";
