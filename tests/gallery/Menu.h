@@ -7,8 +7,8 @@ class Menu final : public engine::Component {
   public:
     DESCRIBE(Menu, engine::Component)
     DESCRIBE_METHODS(OnClickShow, OnClickDialog, OnClickQuestion, OnClickToast, OnClickError, OnClickCommon,
-                     OnClickWait, OnClickTwoButtons, OnClickTip, OnClickLoading, OnClickPatch,
-                     OnClickUpdate, OnClickRating, OnClickConsole)
+                     OnClickWait, OnClickTwoButtons, OnClickTip, OnClickLoading, OnClickPatch, OnClickUpdate,
+                     OnClickRating, OnClickConsole)
 
     // Another template of the gallery, called like the button.
     void OnClickShow(engine::SceneObject* button);

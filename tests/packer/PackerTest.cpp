@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
 
+#include "OwnFolder.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/SpriteSheet.h"
 #include "engine/assets/TextAsset.h"
@@ -63,8 +63,7 @@ TEST(Sheet, TrimsPicturesAndRepeatsTheirEdge) {
 
 class Packing : public testing::Test {
   protected:
-    Packing() : mFolder(testing::TempDir() + "figwick-packing-" + std::to_string(getpid())) {
-        std::filesystem::remove_all(mFolder);
+    Packing() {
         Write("art/kit.json", R"({"sheets": [{"place": "ui/marks.sheet", "folders": ["marks"]}],
                                   "pictures": [{"name": "mark", "file": "marks/mark.svg", "size": [16, 16]}]})");
         Write("art/marks/mark.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="16" height="16">
@@ -86,10 +85,7 @@ class Packing : public testing::Test {
         Write("texts/Words.csv", "old");
         engine::SetLogListener([this](engine::LogLevel, std::string_view line) { mLog += line; });
     }
-    ~Packing() override {
-        engine::SetLogListener({});
-        std::filesystem::remove_all(mFolder);
-    }
+    ~Packing() override { engine::SetLogListener({}); }
 
     void Write(const std::string& name, const std::string& text) {
         ASSERT_FALSE(WriteFile(mFolder + "/data/" + name, text));
@@ -99,7 +95,9 @@ class Packing : public testing::Test {
         return engine::Bundle::Open(mFolder + "/build/data/assetbundles/" + name);
     }
 
-    std::string mFolder, mLog;
+    const OwnFolder mOwn;
+    const std::string& mFolder = mOwn.path;
+    std::string mLog;
     engine::DiskFiles mFiles{engine::Folders{}};
 };
 

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
+#include "OwnFolder.h"
 #include "engine/core/Json.h"
 #include "engine/platform/MemoryFiles.h"
 #include "game/board/TestBoard.h"
@@ -25,8 +25,7 @@ const std::string kWithoutMoves = "colors: red, blue\ngoal: 6 red\nboard:\n. .\n
 
 struct Simulator : testing::Test, TestGame {
     Simulator() {
-        std::filesystem::remove_all(simulator.CurrentConfig.mLogSavePath =
-                                        testing::TempDir() + "simulated-" + std::to_string(getpid()));
+        simulator.CurrentConfig.mLogSavePath = folder.path;
         engine::SceneObject::Create("boards").AddComponent<PuzzleBoardScroller>();
         Stages({{Open(6)}, {Open(6)}, {Open(6)}});
     }
@@ -77,6 +76,7 @@ struct Simulator : testing::Test, TestGame {
 
     ResourcesManager& content = ResourcesManager::Instance();  // the levels stand in front of it
     DataFolder front;
+    const OwnFolder folder;
     BlankSprites pictures;
     PuzzleSimulator& simulator = *PuzzleSimulator::Instance();
 };
@@ -173,14 +173,15 @@ TEST(SimulateWorkers, PlayTheSameGames) {
     const auto play = [&request](int cores) {
         request.cores = cores;
         std::string all;
-        EXPECT_TRUE(PlayOnAllCores(request, [&all](const SimulateSet& set, const std::vector<SimulatedGame>& games) {
-            all += std::to_string(set.stage) + ":\n";
-            for (SimulatedGame game : games) {
-                EXPECT_EQ(game.CurrentUsedSkillCount > 0, set.hasItems);
-                game.CurrentElapsedTime = std::round(game.CurrentElapsedTime);  // frames begin elsewhere
-                all += engine::WriteJson(game) + "\n";
-            }
-        }));
+        EXPECT_TRUE(
+            PlayOnAllCores(request, [&all](const SimulateSet& set, const std::vector<SimulatedGame>& games) {
+                all += std::to_string(set.stage) + ":\n";
+                for (SimulatedGame game : games) {
+                    EXPECT_EQ(game.CurrentUsedSkillCount > 0, set.hasItems);
+                    game.CurrentElapsedTime = std::round(game.CurrentElapsedTime);  // frames begin elsewhere
+                    all += engine::WriteJson(game) + "\n";
+                }
+            }));
         return all;
     };
     const std::string alone = play(1);
@@ -207,11 +208,10 @@ TEST(SimulatedGames, AreCounted) {
     EXPECT_EQ(analytics.GetFailedAvgScore(), 70'000u);
     EXPECT_EQ(analytics.GetFailedPhaseInfo(), "(101,102)");
 
-    const std::string folder = testing::TempDir() + "summed";
-    std::filesystem::remove_all(folder);
+    const OwnFolder folder;
     PuzzleSimulateSerialize log;
-    ASSERT_TRUE(log.OnSerialize(analytics, {LogForamtType::Summery, folder}));
-    std::ifstream file(std::filesystem::directory_iterator(folder)->path());
+    ASSERT_TRUE(log.OnSerialize(analytics, {LogForamtType::Summery, folder.path}));
+    std::ifstream file(std::filesystem::directory_iterator(folder.path)->path());
     std::string names, values;
     std::getline(file, names);
     std::getline(file, values);

@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <array>
@@ -8,6 +7,7 @@
 #include <fstream>
 
 #include "DraftData.h"
+#include "OwnFolder.h"
 #include "engine/Engine.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
@@ -123,16 +123,12 @@ struct Belongings {
 
 class Evening {
   public:
-    explicit Evening(std::uint64_t seed)
-        : mFolder(testing::TempDir() + "figwick-evening-" + std::to_string(getpid())), mChoices(seed) {
-        std::filesystem::remove_all(mFolder);
-    }
-    ~Evening() { std::filesystem::remove_all(mFolder); }
+    explicit Evening(std::uint64_t seed) : mChoices(seed) {}
 
     // The game from its start until the phone dies, after so many minutes at most. Answers what is wrong, if
     // anything.
     std::string Play(float minutes) {
-        MortalDisk files({DraftData(), mFolder, mFolder});
+        MortalDisk files({DraftData(), mFolder.path, mFolder.path});
         engine::Settings settings(files);
         engine::NullWindow screen{engine::UIRoot::kDesignSize};
         mScreen = &screen;
@@ -163,7 +159,7 @@ class Evening {
     // Some files are gone, cut off or changed when the phone is switched on again.
     void Damage() {
         std::vector<std::filesystem::path> files;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(mFolder)) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(mFolder.path)) {
             if (entry.is_regular_file()) files.push_back(entry.path());
         }
         std::ranges::sort(files);
@@ -347,7 +343,7 @@ class Evening {
                                                           : std::string();
     }
 
-    const std::string mFolder;
+    const OwnFolder mFolder;
     engine::Random mChoices;
     engine::Runtime* mRuntime = nullptr;
     engine::NullWindow* mScreen = nullptr;

@@ -11,6 +11,7 @@
 #include <utility>
 #include <vector>
 
+#include "OwnFolder.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
@@ -111,8 +112,7 @@ void DoNext(std::uint64_t seed) {
 // in itself and hold all that it ever said.
 class KilledPlayer {
   public:
-    KilledPlayer(std::string folder, std::uint64_t seed);
-    ~KilledPlayer();
+    explicit KilledPlayer(std::uint64_t seed) : mRandom(seed), mSeed(seed) {}
 
     // Starts, plays, is killed. Answers what is wrong with what it found, if anything.
     std::string LiveOnce();
@@ -129,21 +129,12 @@ class KilledPlayer {
     Life Start();
     std::string Check(const std::vector<std::int64_t>& reports);
 
-    const std::string mFolder;
+    const OwnFolder mFolder;
     engine::Random mRandom;
     const std::uint64_t mSeed;
     std::int64_t mSaved = 0, mSavedBefore = 0;
     bool mIsDamaged = false;
 };
-
-KilledPlayer::KilledPlayer(std::string folder, std::uint64_t seed)
-    : mFolder(std::move(folder)), mRandom(seed), mSeed(seed) {
-    std::filesystem::remove_all(mFolder);
-}
-
-KilledPlayer::~KilledPlayer() {
-    std::filesystem::remove_all(mFolder);
-}
 
 KilledPlayer::Life KilledPlayer::Start() {
     int ends[2];
@@ -152,7 +143,7 @@ KilledPlayer::Life KilledPlayer::Start() {
     const pid_t process = fork();
     if (process == 0) {
         close(ends[0]);
-        Play(mFolder, mSeed, mood, ends[1]);
+        Play(mFolder.path, mSeed, mood, ends[1]);
     }
     close(ends[1]);
     return {process, ends[0]};
@@ -202,7 +193,7 @@ std::string KilledPlayer::Check(const std::vector<std::int64_t>& reports) {
 }
 
 void KilledPlayer::DamageSave() {
-    engine::DiskFiles files({mFolder, mFolder, mFolder});
+    engine::DiskFiles files({mFolder.path, mFolder.path, mFolder.path});
     const std::string path = CacheFiles::GetCachingPath(GamePlayFile::GAME_CACHE_FILE_NAME);
     std::string content = files.Load(path).value_or("");
     if (content.empty() || !files.Exists(path + ".before")) return;  // the only one left
@@ -218,7 +209,7 @@ void KilledPlayer::DamageSave() {
 
 TEST(SoakTest, SavesSurviveEveryDeath) {
     Soak(5, [](std::uint64_t seed) {
-        KilledPlayer player(testing::TempDir() + "figwick-killed-" + std::to_string(getpid()), seed);
+        KilledPlayer player(seed);
         for (int life = 1; life <= 10; ++life) {
             ASSERT_EQ(player.LiveOnce(), "") << "seed " << seed << ", life " << life;
             if (life % 4 == 0) player.DamageSave();

@@ -21,8 +21,8 @@ namespace {
 
 constexpr const char* kDraftFile = "DejaVuSans.ttf";
 
-// A font that is cut out of the large one below: the letters that its country's standard knows are those of texts
-// and names. All of them would be 20 MB.
+// A font that is cut out of the large one below: the letters that its country's standard knows are those of
+// texts and names. All of them would be 20 MB.
 struct Cut {
     std::string_view name;  // as other files call it
     unsigned number;        // of the country's own forms in the large file
@@ -44,7 +44,8 @@ void AddLetters(const Cut& cut, hb_set_t* letters) {
         std::array<hb_codepoint_t, 2> read{};
         char *from = bytes.data(), *to = reinterpret_cast<char*>(read.data());
         std::size_t fromSize = sizeof bytes, toSize = sizeof read;
-        if (iconv(reader, &from, &fromSize, &to, &toSize) == 0 && toSize == sizeof read[0]) hb_set_add(letters, read[0]);
+        if (iconv(reader, &from, &fromSize, &to, &toSize) == 0 && toSize == sizeof read[0])
+            hb_set_add(letters, read[0]);
     }
     iconv_close(reader);
     hb_set_add_range(letters, ' ', '~');  // spaces keep to the letters beside them
@@ -61,8 +62,8 @@ Error MakeCut(const Cut& cut, const std::string& path) {
     // No other forms of the same letters, and nothing for small grey text.
     hb_set_clear(hb_subset_input_set(wanted.get(), HB_SUBSET_SETS_LAYOUT_FEATURE_TAG));
     hb_subset_input_set_flags(wanted.get(), HB_SUBSET_FLAGS_NO_HINTING);
-    const std::unique_ptr<hb_face_t, decltype(&hb_face_destroy)> part(hb_subset_or_fail(whole.get(), wanted.get()),
-                                                                      hb_face_destroy);
+    const std::unique_ptr<hb_face_t, decltype(&hb_face_destroy)> part(
+        hb_subset_or_fail(whole.get(), wanted.get()), hb_face_destroy);
     if (!part) return {"it can't be cut"};
     const std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> made(hb_face_reference_blob(part.get()),
                                                                       hb_blob_destroy);

@@ -101,10 +101,8 @@ Error LoadFont(AssetFile& file, std::shared_ptr<void>& asset) {
     const std::string& first = list.files.front();
     if (Error error = OpenFont(file.bundle.Load<TextAsset>(folder + first), first, font)) return error;
     for (std::size_t i = 1; i < list.files.size(); ++i) {
-        font->standIns.emplace_back(
-            [folder = folder.substr(kAssetRoot.size()), name = std::move(list.files[i])] {
-                return OpenStandIn(folder, name);
-            });
+        font->standIns.emplace_back([folder = folder.substr(kAssetRoot.size()),
+                                     name = std::move(list.files[i])] { return OpenStandIn(folder, name); });
     }
     asset = std::move(font);
     return {};

@@ -19,7 +19,8 @@ bool IsUsual(std::int64_t rate, std::int64_t frameCount) {
 std::int64_t ReadNumber(std::string_view bytes, std::size_t place, int size) {
     std::uint64_t number = 0;
     for (int i = 0; i < size && place + static_cast<std::size_t>(i) < bytes.size(); ++i) {
-        number |= std::uint64_t{static_cast<std::uint8_t>(bytes[place + static_cast<std::size_t>(i)])} << 8 * i;
+        number |= std::uint64_t{static_cast<std::uint8_t>(bytes[place + static_cast<std::size_t>(i)])}
+                  << 8 * i;
     }
     return static_cast<std::int64_t>(number);
 }

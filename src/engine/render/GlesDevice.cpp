@@ -102,7 +102,8 @@ void Premultiply(std::span<std::uint32_t> pixels) {
     };
     for (std::uint32_t& pixel : pixels) {
         const std::uint32_t alpha = pixel >> 24;
-        pixel = divide((pixel & kRedAndBlue) * alpha) | divide((pixel >> 8 & 0xFF) * alpha) << 8 | alpha << 24;
+        pixel =
+            divide((pixel & kRedAndBlue) * alpha) | divide((pixel >> 8 & 0xFF) * alpha) << 8 | alpha << 24;
     }
 }
 

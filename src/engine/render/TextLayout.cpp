@@ -55,7 +55,8 @@ bool IsHiragana(char32_t character) {
     return character >= 0x3040 && character < 0x30A0;
 }
 
-// Japanese has no spaces, but its words end in hiragana, and few begin with them: those with a polite お or ご.
+// Japanese has no spaces, but its words end in hiragana, and few begin with them:
+// those with a polite お or ご.
 bool BeginsJapaneseWord(char32_t before, char32_t after) {
     return IsOneOf(U"、。！？：）」』…", before) ||
            (IsHiragana(before) && !IsHiragana(after) && !IsOneOf(U"おご", before));

@@ -47,8 +47,8 @@ class TextLayout {
     // Where the letter that begins at a byte of the text stands, or where the next one would: from the upper
     // left corner, on its line. The text is the one without marks.
     Vector2 PlaceOf(std::size_t index) const;
-    // The place nearest to a point, from the same corner, on its line: where a letter begins, or the end of the
-    // text.
+    // The place nearest to a point, from the same corner, on its line: where a letter begins, or the end of
+    // the text.
     std::size_t IndexAt(Vector2 point) const;
 
     // What it is drawn with.

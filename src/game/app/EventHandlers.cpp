@@ -284,17 +284,26 @@ bool OnEventNightShiftRewardMessage(const EventNightShiftRewardMsg& message) {
     return Take(message, record, {index, require, rewardId, rewardCount}, GetEventValue(record, 0, 1), 1);
 }
 
-const MessageHandlers kHandlers{
-    By<OnEventMarbleMessage>(),        By<OnEventMarbleRewardMessage>(),
-    By<OnEventMarbleAddMessage>(),     By<OnEventRoulettMessage>(),
-    By<OnEventRoulettRewardMessage>(), By<OnEventRoulettAddMessage>(),
-    By<OnEventBombMessage>(),          By<OnEventFortuneMessage>(),
-    By<OnEventCapsuleMessage>(),       By<OnEventMagicPotMessage>(),
-    By<OnEventMagicPotAddMessage>(),   By<OnEventTreasureMessage>(),
-    By<OnFloristBuyMessage>(),         By<OnEventBingoMessage>(),
-    By<OnEventWakeMessage>(),          By<OnEventWakeRewardMessage>(),
-    By<OnEventWaffleGachaMessage>(),   By<OnEventWaffleRewardMessage>(),
-    By<OnEventNightShiftQuestRewardMessage>(), By<OnEventNightShiftRewardMessage>()};
+const MessageHandlers kHandlers{By<OnEventMarbleMessage>(),
+                                By<OnEventMarbleRewardMessage>(),
+                                By<OnEventMarbleAddMessage>(),
+                                By<OnEventRoulettMessage>(),
+                                By<OnEventRoulettRewardMessage>(),
+                                By<OnEventRoulettAddMessage>(),
+                                By<OnEventBombMessage>(),
+                                By<OnEventFortuneMessage>(),
+                                By<OnEventCapsuleMessage>(),
+                                By<OnEventMagicPotMessage>(),
+                                By<OnEventMagicPotAddMessage>(),
+                                By<OnEventTreasureMessage>(),
+                                By<OnFloristBuyMessage>(),
+                                By<OnEventBingoMessage>(),
+                                By<OnEventWakeMessage>(),
+                                By<OnEventWakeRewardMessage>(),
+                                By<OnEventWaffleGachaMessage>(),
+                                By<OnEventWaffleRewardMessage>(),
+                                By<OnEventNightShiftQuestRewardMessage>(),
+                                By<OnEventNightShiftRewardMessage>()};
 
 }  // namespace
 }  // namespace game

@@ -230,12 +230,15 @@ void OnSkillItemUseMessage(const SkillItemUseMsg& message) {
     CachingManager::DirtyCaching();
 }
 
-const MessageHandlers kHandlers{
-    By<OnShopBuyMessage>(),           By<OnAdGoldDoneMessage>(),
-    By<OnAdStageHeartMessage>(),      By<OnMissionRewardMessage>(),
-    By<OnStageClearGachaRewardMessage>(), By<OnStageStarGachaRewardMessage>(),
-    By<OnFriendSNSRewardMessage>(),   By<OnUsingSkillItemMessage>(),
-    By<OnSkillItemUseMessage>()};
+const MessageHandlers kHandlers{By<OnShopBuyMessage>(),
+                                By<OnAdGoldDoneMessage>(),
+                                By<OnAdStageHeartMessage>(),
+                                By<OnMissionRewardMessage>(),
+                                By<OnStageClearGachaRewardMessage>(),
+                                By<OnStageStarGachaRewardMessage>(),
+                                By<OnFriendSNSRewardMessage>(),
+                                By<OnUsingSkillItemMessage>(),
+                                By<OnSkillItemUseMessage>()};
 
 }  // namespace
 }  // namespace game

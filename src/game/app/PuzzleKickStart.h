@@ -12,7 +12,7 @@
 namespace game {
 
 // Begins with a stage: brings what that needs and starts it, without the scenes that lead there. Who plays it
-// got that far and has endless hearts and some items; the save of whoever plays on this device stays as it is.
+// got that far and has endless hearts and some items; the save on this device stays as it is.
 class PuzzleKickStart final : public engine::Component, public SceneHost, public MessageHost {
   public:
     StageModeType mode = StageModeType::Normal;

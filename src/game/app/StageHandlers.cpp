@@ -169,7 +169,8 @@ int GetGoldReward(const StageTableBase& stage, StageModeType mode, int movesLeft
     const auto& settings = GameTableManager::SystemConf();
     if (movesLeft > 0 && settings) gold += movesLeft * settings->fomulaGold;
     if (mode != StageModeType::Normal) return gold;
-    const std::vector<int> ofStars = GameTableManager::GetNullableData<NormalStageTable>(stage.index)->starGold;
+    const std::vector<int> ofStars =
+        GameTableManager::GetNullableData<NormalStageTable>(stage.index)->starGold;
     const int counted = std::min(grade, static_cast<int>(ofStars.size()));
     return std::accumulate(ofStars.begin(), ofStars.begin() + counted, gold);
 }

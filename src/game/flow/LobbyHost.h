@@ -9,7 +9,7 @@ class LobbyHost : public Host<LobbyHost> {
   public:
     virtual ~LobbyHost() = default;
 
-    virtual void OnBestStage(bool /*isDirectStart*/) {}  // direct: without being asked
+    virtual void OnBestStage(bool /*isDirectStart*/) {}                        // direct: without being asked
     virtual void ScrollToTargetIndex(int /*page*/, bool /*isImmediately*/) {}  // in the collection book
     virtual void ShowCrashStageContinePopup() {}  // asks whether the interrupted stage goes on
 };

@@ -34,13 +34,13 @@ std::string Join(std::string_view base, std::string_view path) {
 
 // The address of a program on this very machine, and of no other that begins like it.
 bool IsLocal(std::string_view url) {
-    return std::ranges::any_of(std::to_array<std::string_view>({"http://localhost", "http://127.0.0.1"}),
-                               [url](std::string_view host) {
-                                   return url.starts_with(host) &&
-                                          (url.size() == host.size() || url[host.size()] == ':' ||
-                                           url[host.size()] == '/') &&
-                                          url.find('@') == url.npos;
-                               });
+    return std::ranges::any_of(
+        std::to_array<std::string_view>({"http://localhost", "http://127.0.0.1"}),
+        [url](std::string_view host) {
+            return url.starts_with(host) &&
+                   (url.size() == host.size() || url[host.size()] == ':' || url[host.size()] == '/') &&
+                   url.find('@') == url.npos;
+        });
 }
 
 }  // namespace

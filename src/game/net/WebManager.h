@@ -22,12 +22,10 @@ class WebManager : public Host<WebManager> {
     virtual void RequestMailList(OnResult onResult) { onResult(false); }
     virtual void RequestFriendAll(OnResult onResult) { onResult(false); }
 
-    // --- Words to our support, which can be sent without an account. A report about the device goes with
-    // them.
+    // --- Words to our support, also without an account. A report about the device goes with them.
     virtual bool IsValidDomain() { return false; }  // the game server's address is known
-    virtual void RequestServerInfoURL(const std::string& /*url*/, OnCode onCode) {
-        onCode(-1);
-    }  // asks for it
+    // Asks for it.
+    virtual void RequestServerInfoURL(const std::string& /*url*/, OnCode onCode) { onCode(-1); }
     virtual void RequestCustomerSatisfactionSend(int /*type*/, const std::string& /*content*/,
                                                  const std::string& /*email*/, OnCode onCode) {
         onCode(-1);

@@ -22,8 +22,8 @@ struct CrashPuzzleCache {
     std::int16_t mLastSelectStage = 0;  // the row of the stage
     std::int64_t mChallengeWeek = 0;
     std::int64_t finalStage = 0;
-    std::int64_t mSeasonChallenge = 0;   // the end of that season
-    std::int32_t CurrentPhaseNum = 0;    // from 1
+    std::int64_t mSeasonChallenge = 0;  // the end of that season
+    std::int32_t CurrentPhaseNum = 0;   // from 1
     std::int32_t ContinueCount = 0;
     std::int32_t ContinueRegenCount = 0;
     std::int32_t CurrentLimit = 0;  // moves or seconds that are left

@@ -26,7 +26,8 @@
 #include "engine/render/GlyphAtlas.h"
 #include "engine/render/TextLayout.h"
 
-// The library that reads ogg files loses a little memory over damaged ones, that of the desktop when none answers.
+// The library that reads ogg files loses a little memory over damaged ones, that of the desktop when none
+// answers.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libvorbis\nleak:libdbus";
 }

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <memory>
 
+#include "OwnFolder.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/MemoryFiles.h"
@@ -16,18 +16,17 @@ class EitherFiles : public testing::TestWithParam<bool> {
   protected:
     EitherFiles() {
         if (GetParam()) {
-            mFiles = std::make_unique<DiskFiles>(Folders{mRoot + "/b", mRoot + "/p", mRoot + "/a"});
+            const std::string& root = mFolder.path;
+            mFiles = std::make_unique<DiskFiles>(Folders{root + "/b", root + "/p", root + "/a"});
         } else {
             mFiles = std::make_unique<MemoryFiles>();
         }
     }
-    ~EitherFiles() override { std::filesystem::remove_all(mRoot); }
 
     Files& GetFiles() { return *mFiles; }
 
-    const std::string mRoot = testing::TempDir() + "figwick-files-" + std::to_string(getpid());
-
   private:
+    const OwnFolder mFolder;
     std::unique_ptr<Files> mFiles;
 };
 INSTANTIATE_TEST_SUITE_P(BackEnds, EitherFiles, testing::Bool(),
@@ -71,7 +70,8 @@ TEST_P(EitherFiles, KeepsWholeFiles) {
 
 TEST(DiskFiles, TellsAFullDiskApartAndKeepsTheOldFile) {
     if (!std::filesystem::exists("/dev/full")) GTEST_SKIP();
-    const std::string root = testing::TempDir() + "figwick-full-" + std::to_string(getpid());
+    const OwnFolder folder;
+    const std::string& root = folder.path;
     std::filesystem::create_directories(root);
     DiskFiles files({root, root, root});
     ASSERT_TRUE(files.Replace(root + "/save", "old"));
@@ -85,7 +85,6 @@ TEST(DiskFiles, TellsAFullDiskApartAndKeepsTheOldFile) {
     const FileStatus denied = files.Replace("/proc/figwick/save", "new");
     EXPECT_FALSE(denied || denied.IsDiskFull());
     EXPECT_EQ(denied.message.find("figwick"), std::string::npos);
-    std::filesystem::remove_all(root);
 }
 
 }  // namespace

@@ -51,7 +51,7 @@ TEST_F(Labels, WrapsAtWordsAndBetweenHan) {
     EXPECT_EQ(linesOf("a\n\nb", 500), 3);
     const float han = Add("水", {.size = 100}).Size().x;
     EXPECT_EQ(linesOf("水果水果", han * 2.5f), 2);
-    EXPECT_EQ(linesOf("水果。水", han * 2.5f), 3);  // the stop takes its neighbour along
+    EXPECT_EQ(linesOf("水果。水", han * 2.5f), 3);          // the stop takes its neighbour along
     EXPECT_EQ(linesOf("お店の市場が開く", han * 4.5f), 3);  // not between the two characters of the market
     const float mail = Add("e-mail", {.size = 100}).Size().x;
     EXPECT_FLOAT_EQ(Add("by e-mail", {.size = 100, .width = mail + 20}).Size().x, mail);  // with its "e-"

@@ -19,7 +19,8 @@ class MixedLevel {
           mCells(static_cast<std::size_t>(mWidth * mHeight), ".") {}
 
     std::string Write() {
-        static const std::vector<std::string> kGoals{"500 red", "500 red", "all mushroom", "2 basket", "9 egg"};
+        static const std::vector<std::string> kGoals{"500 red", "500 red", "all mushroom", "2 basket",
+                                                     "9 egg"};
         mSettings = "goal: " + mChance.Pick(kGoals) + "\ncolors: red, green, blue, yellow";
         if (mChance.Range(0, 2) == 0) mSettings += ", purple";
         mSettings += "\n= = rail\nD = rail isDynamic true\nO = tunnel\nQ = station\n";
@@ -97,12 +98,13 @@ class MixedLevel {
 
     void Scatter() {
         static const std::vector<Piece> kPieces{
-            {"X", "crate-2"},   {".I", "frost"},     {".C", "cloth-2"}, {"W", "wrapped-3"}, {"P", "rail-item"},
-            {"P", "rail-item"}, {"R", "recover-3"},  {"m", "mushroom"}, {"h", "hen"},       {"B", "basket"},
-            {"j", "egg"},       {"J", "parcel"},     {"_fq", nullptr},  {"_fq", nullptr},   {"_q", nullptr},
-            {"_q", nullptr},    {kPicture, nullptr},    {".l", "log"},     {"ml", nullptr},    {"H", nullptr},
-            {"V", nullptr},     {"S", nullptr},      {"M", nullptr},    {"L", nullptr},     {"G", nullptr},
-            {"*", nullptr},     {"#", nullptr}};
+            {"X", "crate-2"},    {".I", "frost"},    {".C", "cloth-2"},  {"W", "wrapped-3"},
+            {"P", "rail-item"},  {"P", "rail-item"}, {"R", "recover-3"}, {"m", "mushroom"},
+            {"h", "hen"},        {"B", "basket"},    {"j", "egg"},       {"J", "parcel"},
+            {"_fq", nullptr},    {"_fq", nullptr},   {"_q", nullptr},    {"_q", nullptr},
+            {kPicture, nullptr}, {".l", "log"},      {"ml", nullptr},    {"H", nullptr},
+            {"V", nullptr},      {"S", nullptr},     {"M", nullptr},     {"L", nullptr},
+            {"G", nullptr},      {"*", nullptr},     {"#", nullptr}};
         mSettings += "f = chick\nq = coop-2\na = picture\nC = cloth-2\nm = mushroom\nl = log\n";
         const int share = mChance.Range(2, 9);
         for (int i = 0; i < mWidth * mHeight; ++i) {

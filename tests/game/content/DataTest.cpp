@@ -7,6 +7,7 @@
 
 #include "DraftData.h"
 #include "LogLines.h"
+#include "OwnFolder.h"
 #include "Rounds.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Random.h"
@@ -29,7 +30,8 @@ class Data : public testing::Test {
         }
     }
 
-    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    const OwnFolder folder;
+    engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::Runtime runtime;
 };

@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "DraftData.h"
+#include "OwnFolder.h"
 #include "Rounds.h"
 #include "engine/core/MessagePack.h"
 #include "engine/core/SceneObject.h"
@@ -80,7 +81,8 @@ void LiveADay(std::int64_t now) {
 // A save that nobody vouches for any more is read as far as it goes: then the player plays on with whatever
 // it says.
 TEST(DamagedSaves, LetThePlayerPlayOn) {
-    engine::DiskFiles files({DraftData(), testing::TempDir(), testing::TempDir()});
+    const OwnFolder folder;
+    engine::DiskFiles files({DraftData(), folder.path, folder.path});
     engine::Settings settings(files);
     engine::Runtime runtime;
     ResourcesManager::Instance().Initialize();

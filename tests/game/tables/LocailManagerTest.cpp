@@ -1,5 +1,6 @@
 #include "DraftData.h"
 #include "LogLines.h"
+#include "OwnFolder.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -69,7 +70,8 @@ struct PackedContent : testing::Test {
     };
 
     engine::Runtime runtime;
-    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    const OwnFolder folder;
+    engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     TestDevice device;
     LocailManager& language = LocailManager::Instance();
 };

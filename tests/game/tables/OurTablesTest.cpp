@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "DraftData.h"
+#include "OwnFolder.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -26,7 +27,8 @@ class Loader : public engine::Component {
 
 // The tables that we pack, the way the game loads them.
 TEST(OurTables, LoadFromTheirBundles) {
-    engine::DiskFiles files({DraftData(), ::testing::TempDir(), ::testing::TempDir()});
+    const OwnFolder folder;
+    engine::DiskFiles files({DraftData(), folder.path, folder.path});
     engine::Settings settings(files);
     engine::Runtime runtime;
     ResourcesManager::Instance().Initialize();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "DraftData.h"
+#include "OwnFolder.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -21,7 +22,8 @@ namespace game {
 namespace {
 
 struct DevelopersConsole : testing::Test {
-    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    const OwnFolder folder;
+    engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::Runtime runtime;
 };
@@ -71,7 +73,9 @@ TEST_F(DevelopersConsole, AnswersInAStage) {
 TEST_F(DevelopersConsole, ChangesTheNextStageOrSaysWhyNot) {
     LobbySceneConsole::RegisterCommands();
     const std::string help = ConsoleManager::Instance()->Commands().Help("스테이지레벨");
-    const auto change = [](std::string word) { return LobbySceneConsole::ChangeStageLevel({std::move(word)}); };
+    const auto change = [](std::string word) {
+        return LobbySceneConsole::ChangeStageLevel({std::move(word)});
+    };
     EXPECT_EQ(LobbySceneConsole::ChangeStageLevel({}), help);
     EXPECT_NE(change("1").find("[0 ~ 0]"), std::string::npos);  // nothing is loaded yet
 

@@ -4,6 +4,7 @@
 
 #include "DraftData.h"
 #include "LogLines.h"
+#include "OwnFolder.h"
 #include "engine/core/Describe.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
@@ -67,7 +68,8 @@ struct Windows : testing::Test, SceneHost {
         runtime.RunFor(1);
     }
 
-    engine::DiskFiles files{{DraftData(), testing::TempDir(), testing::TempDir()}};
+    const OwnFolder folder;
+    engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::Runtime runtime;
     UIManager& manager = UIManager::Instance();

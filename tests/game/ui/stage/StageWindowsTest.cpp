@@ -124,8 +124,10 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
             for (const int pack : packs) {
                 const engine::SceneObject* button = shop.mListViewItem->GetItemObject(pack)->FindChild("buy");
                 engine::Input::Get().Handle(
-                    {kind, root.GetCamera().Object().GetComponent<engine::Camera>()->WorldToScreen(
-                               button->GetComponent<engine::Widget>()->WorldCenter()), pack});
+                    {kind,
+                     root.GetCamera().Object().GetComponent<engine::Camera>()->WorldToScreen(
+                         button->GetComponent<engine::Widget>()->WorldCenter()),
+                     pack});
             }
             runtime.RunFrame();
         }
