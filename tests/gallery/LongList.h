@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/framework/UIBasePopup.h"
-#include "game/ui/framework/UIListView.h"
+#include "game/windows/UIBasePopup.h"
+#include "game/windows/widgets/UIListView.h"
 
 // A thousand friends in a dozen rows.
 class LongList final : public game::UIBasePopup {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/framework/UIBasePopup.h"
+#include "game/windows/UIBasePopup.h"
 
 // Opens the windows of the gallery, and the dialogs that all of the game uses.
 class Menu final : public engine::Component {

@@ -10,10 +10,10 @@
 #include "game/services/TimeManager.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/StageTables.h"
-#include "game/ui/framework/UIManager.h"
+#include "game/ui/collection/UIWindowLobbyCollect.h"
 #include "game/ui/lobby/UIWindowLobby.h"
-#include "game/ui/lobby/UIWindowLobbyCollect.h"
 #include "game/ui/tutorials/TutorialStepBase.h"
+#include "game/windows/UIManager.h"
 
 namespace {
 

@@ -17,7 +17,7 @@
 #include "game/content/ResourcesManager.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
-#include "game/ui/framework/UIManager.h"
+#include "game/windows/UIManager.h"
 
 // Shows widgets and windows to be touched, with the data that ./play has packed:
 //

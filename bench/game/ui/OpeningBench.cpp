@@ -3,10 +3,10 @@
 #include <chrono>
 
 #include "bench/game/board/WholeGame.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/lobby/UIWindowTopWidget.h"
 #include "game/ui/stage/UIStagePausePopup.h"
 #include "game/ui/stage/UIWindowStageReady.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 namespace {

@@ -17,7 +17,7 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIWindowToast.h"
+#include "game/windows/common/UIWindowToast.h"
 
 // What the player does in timed events. Events.h says what the cells of their records mean. An event that has
 // ended has no record any more; what was drawn or won in it just before is given nevertheless.

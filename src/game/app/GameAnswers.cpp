@@ -15,8 +15,8 @@
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
 namespace {

@@ -7,7 +7,7 @@
 #include "game/content/ResourcesManager.h"
 #include "game/flow/UIEvent.h"
 #include "game/services/TimeManager.h"
-#include "game/ui/framework/UIManager.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 

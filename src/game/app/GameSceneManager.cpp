@@ -21,9 +21,9 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/LocailManager.h"
-#include "game/ui/framework/UIFade.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 namespace {

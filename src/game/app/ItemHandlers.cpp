@@ -26,9 +26,9 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIUtils.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 
 // What is bought, used and received outside of events.
 

@@ -13,14 +13,14 @@
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ShopTables.h"
-#include "game/ui/framework/UIFade.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
-#include "game/ui/framework/UIWindowLoading.h"
-#include "game/ui/framework/console/LobbySceneConsole.h"
+#include "game/ui/collection/UIWindowLobbyCollect.h"
 #include "game/ui/lobby/UIWindowLobby.h"
-#include "game/ui/lobby/UIWindowLobbyCollect.h"
 #include "game/ui/tutorials/TutorialManager.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowLoading.h"
+#include "game/windows/console/LobbySceneConsole.h"
 
 namespace game {
 namespace {

@@ -4,9 +4,9 @@
 #include "game/flow/WindowHost.h"
 #include "game/media/SoundManager.h"
 #include "game/services/analytics/LogManager.h"
-#include "game/ui/framework/UIFade.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIWindowLoading.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowLoading.h"
 
 namespace game {
 

@@ -22,8 +22,8 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/LocailManager.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 namespace {

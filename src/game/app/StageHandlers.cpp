@@ -26,7 +26,7 @@
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
-#include "game/ui/framework/UIUtils.h"
+#include "game/windows/UIUtils.h"
 
 // What a stage costs and brings: its start, another try, moves that were bought, its end.
 

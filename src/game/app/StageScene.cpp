@@ -7,8 +7,8 @@
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIWindowSceneLoading.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowSceneLoading.h"
 
 namespace game {
 

@@ -14,7 +14,7 @@
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/LocailManager.h"
-#include "game/ui/framework/UIFade.h"
+#include "game/windows/UIFade.h"
 
 namespace game {
 

@@ -6,12 +6,12 @@
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/OrderedMap.h"
-#include "game/net/ChallengeRecords.h"
-#include "game/net/EventRecords.h"
-#include "game/net/FriendRecords.h"
-#include "game/net/GoodsRecords.h"
-#include "game/net/QuestRecords.h"
-#include "game/net/UserRecords.h"
+#include "game/net/records/ChallengeRecords.h"
+#include "game/net/records/EventRecords.h"
+#include "game/net/records/FriendRecords.h"
+#include "game/net/records/GoodsRecords.h"
+#include "game/net/records/QuestRecords.h"
+#include "game/net/records/UserRecords.h"
 
 // The parts that the player's saved files are made of, by topic. The key of every map is the id of its row.
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/net/EventRecords.h"
+#include "game/net/records/EventRecords.h"
 
 // Whether an event has something for the player to take or do, for the badge on its button. They only look.
 namespace game::CachingManager {

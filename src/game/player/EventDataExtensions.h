@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "game/net/EventRecords.h"
+#include "game/net/records/EventRecords.h"
 
 // Reads and writes the cells of an event's record: rows of numbers whose meaning Events.h lists. What
 // is missing, also the record, reads as 0 or as no numbers, and a cell that isn't there isn't written.

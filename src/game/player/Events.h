@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "game/net/EventRecords.h"
+#include "game/net/records/EventRecords.h"
 #include "game/player/LimitedEvent.h"
 
 // Timed events: which ones run, as the server announced them, and what the player has done in them. Nothing

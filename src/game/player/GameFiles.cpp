@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "engine/core/DescribeClasses.h"
-#include "game/net/CachePackets.h"
+#include "game/net/records/CachePackets.h"
 #include "game/player/GameLogFile.h"
 #include "game/player/GamePlayFile.h"
 

@@ -1,8 +1,8 @@
 #include "game/player/GameTableFile.h"
 
 #include "game/foundation/GenericExtensions.h"
-#include "game/net/CachePackets.h"
 #include "game/net/GameAccountManager.h"
+#include "game/net/records/CachePackets.h"
 
 namespace game {
 namespace {

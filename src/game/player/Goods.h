@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "game/net/GoodsRecords.h"
+#include "game/net/records/GoodsRecords.h"
 
 // Hearts, gold and goods pieces: what the player owns of them, and everything else by its item id. Whoever
 // changes something marks it for saving afterwards (CachingManager::DirtyCaching).

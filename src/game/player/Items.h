@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <optional>
 
-#include "game/net/GoodsRecords.h"
+#include "game/net/records/GoodsRecords.h"
 
 namespace game {
 struct ItemTable;

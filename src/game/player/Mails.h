@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "game/net/FriendRecords.h"
+#include "game/net/records/FriendRecords.h"
 
 // The mailbox as the server last sent it.
 namespace game::CachingManager {

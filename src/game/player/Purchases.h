@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <optional>
 
-#include "game/net/GoodsRecords.h"
+#include "game/net/records/GoodsRecords.h"
 #include "game/tables/ShopTables.h"
 
 // How often the player bought what the shop sells only so many times a day, week or month, and from when on

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "game/net/QuestRecords.h"
+#include "game/net/records/QuestRecords.h"
 #include "game/tables/QuestTables.h"
 
 namespace game {

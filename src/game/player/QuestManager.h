@@ -5,7 +5,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "game/foundation/Singleton.h"
-#include "game/net/EventRecords.h"
+#include "game/net/records/EventRecords.h"
 #include "game/player/Quest.h"
 #include "game/player/QuestBlockConditionData.h"
 

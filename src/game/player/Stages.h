@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "game/net/ChallengeRecords.h"
+#include "game/net/records/ChallengeRecords.h"
 #include "game/tables/StageTables.h"
 
 // How far the player got: normal stages, the weekly challenge, and what he last chose to play.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/net/CachePackets.h"
+#include "game/net/records/CachePackets.h"
 
 // What the server gets to know of the player's state: only what differs from the snapshot, or all of it. A
 // member that is left out hasn't changed.

@@ -16,8 +16,8 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIFade.h"
-#include "game/ui/framework/UIWindowToast.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {

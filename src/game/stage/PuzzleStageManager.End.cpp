@@ -24,8 +24,8 @@
 #include "game/stage/StageWindows.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/tables/ConfigurationTables.h"
-#include "game/ui/framework/UIFade.h"
-#include "game/ui/framework/UIManager.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 

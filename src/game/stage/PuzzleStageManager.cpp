@@ -27,7 +27,7 @@
 #include "game/stage/StageWindows.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/tables/ConfigurationTables.h"
-#include "game/ui/framework/UIManager.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 namespace {

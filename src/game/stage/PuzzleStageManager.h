@@ -10,7 +10,7 @@
 #include "game/flow/StageHost.h"
 #include "game/foundation/MonoSingleton.h"
 #include "game/tables/StageTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "game/flow/RewardItem.h"
 #include "game/flow/WindowHost.h"
 #include "game/tables/StageTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 // The windows that a stage opens by name, and what it tells them.
 

@@ -14,9 +14,9 @@
 #include "game/app/GameSceneManager.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/services/analytics/AnalyticsService.h"
-#include "game/ui/framework/UIFade.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/lobby/UIWindowLogin.h"
+#include "game/ui/account/UIWindowLogin.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/MessagePack.h"
-#include "game/net/CachePackets.h"
+#include "game/net/records/CachePackets.h"
 #include "game/player/GameLogFile.h"
 #include "game/player/GamePlayFile.h"
 

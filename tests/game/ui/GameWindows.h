@@ -22,7 +22,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/tables/GameTableManager.h"
 #include "game/tables/LocailManager.h"
-#include "game/ui/framework/UIManager.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "GameWindows.h"
 #include "engine/assets/Template.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UICustomLabel.h"
+#include "game/windows/widgets/UICustomLabel.h"
 
 namespace game {
 namespace {

@@ -18,7 +18,7 @@
 #include "game/stage/skills/SkillManager.h"
 #include "game/stage/skills/SkillWindows.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIWindowToast.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {

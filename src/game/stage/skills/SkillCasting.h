@@ -6,7 +6,7 @@
 #include "game/foundation/FsmState.h"
 #include "game/stage/skills/SkillInput.h"
 #include "game/tables/BlockTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 namespace game {
 

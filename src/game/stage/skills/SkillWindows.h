@@ -7,7 +7,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/SceneObject.h"
 #include "game/flow/WindowHost.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 // The windows that a skill opens by name, and what it asks of them.
 

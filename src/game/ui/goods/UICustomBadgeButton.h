@@ -2,7 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/flow/UIEvents.h"
-#include "game/ui/framework/UICustomButton.h"
+#include "game/windows/widgets/UICustomButton.h"
 
 namespace game {
 

@@ -5,9 +5,9 @@
 
 #include "engine/core/Format.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UINetworkErrorPopup.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game::UIUtils {
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/core/Function.h"
-#include "game/ui/framework/UIBaseDialogWindow.h"
+#include "game/windows/UIBaseDialogWindow.h"
 
 // What the game server's answers mean, in words.
 

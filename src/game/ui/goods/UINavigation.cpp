@@ -18,14 +18,14 @@
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UICommonPopup.h"
-#include "game/ui/framework/UIEventBasePopup.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIUtils.h"
-#include "game/ui/framework/UIWindowDialogStageEventCacel.h"
-#include "game/ui/framework/UIWindowToast.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIShopBuyPopup.h"
+#include "game/windows/UIEventBasePopup.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UICommonPopup.h"
+#include "game/windows/common/UIWindowDialogStageEventCacel.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game::UIUtils {
 namespace {

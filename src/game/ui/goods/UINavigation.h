@@ -5,12 +5,12 @@
 
 #include "game/flow/RewardItem.h"
 #include "game/flow/WindowHost.h"
-#include "game/net/EventRecords.h"
+#include "game/net/records/EventRecords.h"
 #include "game/player/LimitedEvent.h"
 #include "game/services/InAppPurchaseManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/StageTables.h"
-#include "game/ui/framework/UIBaseDialogWindow.h"
+#include "game/windows/UIBaseDialogWindow.h"
 
 // The ways from any window to the others.
 

@@ -11,9 +11,9 @@
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
-#include "game/ui/framework/UIWindowToast.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game::UIUtils {
 namespace {

@@ -4,10 +4,10 @@
 
 #include "engine/widgets/Table.h"
 #include "game/flow/UIRewardPopUpData.h"
-#include "game/ui/framework/UIBasePopup.h"
-#include "game/ui/framework/UICustomLabel.h"
-#include "game/ui/framework/UIListView.h"
 #include "game/ui/goods/UIStandardItem.h"
+#include "game/windows/UIBasePopup.h"
+#include "game/windows/widgets/UICustomLabel.h"
+#include "game/windows/widgets/UIListView.h"
 
 namespace game {
 

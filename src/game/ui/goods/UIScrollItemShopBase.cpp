@@ -9,10 +9,10 @@
 #include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIUtils.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/goods/UIStandardItem.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
 namespace {

@@ -10,10 +10,10 @@
 #include "game/net/WebManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIUtils.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {

@@ -5,8 +5,8 @@
 #include "engine/widgets/Table.h"
 #include "game/services/InAppPurchaseManager.h"
 #include "game/tables/ShopTables.h"
-#include "game/ui/framework/UIBasePopup.h"
 #include "game/ui/goods/UIStandardItem.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/tables/ItemTables.h"
-#include "game/ui/framework/UIExtension.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

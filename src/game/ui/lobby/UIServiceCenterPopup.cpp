@@ -11,9 +11,9 @@
 #include "game/net/WebManager.h"
 #include "game/player/Profile.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIWindowToast.h"
 #include "game/ui/goods/UIErrorDialogs.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {

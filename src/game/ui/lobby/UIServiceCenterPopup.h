@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/widgets/TextInput.h"
-#include "game/ui/framework/UIBasePopup.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 

@@ -9,10 +9,10 @@
 #include "game/player/Stages.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIUtils.h"
-#include "game/ui/framework/UIWindowToast.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "engine/widgets/Label.h"
 #include "game/tables/StageTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 namespace game {
 

@@ -16,12 +16,12 @@
 #include "game/services/TimeManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIUtils.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/goods/UIRewardPopUps.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {

@@ -7,10 +7,10 @@
 #include "engine/widgets/SpriteWidget.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/ShopTables.h"
-#include "game/ui/framework/UIListView.h"
-#include "game/ui/framework/UIWindowCache.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
 #include "game/ui/goods/UIStandardItem.h"
+#include "game/windows/UIWindowCache.h"
+#include "game/windows/widgets/UIListView.h"
 
 namespace game {
 

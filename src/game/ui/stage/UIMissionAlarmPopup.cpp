@@ -9,8 +9,8 @@
 #include "game/board/level/LevelGoals.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/BlockTables.h"
-#include "game/ui/framework/UIUtils.h"
 #include "game/ui/stage/GoalSlots.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/widgets/Table.h"
-#include "game/ui/framework/UIBasePopup.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 

@@ -15,8 +15,8 @@
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -9,7 +9,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/ui/framework/UIExtension.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -11,8 +11,8 @@
 #include "game/stage/skills/SkillEffects.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIUtils.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {

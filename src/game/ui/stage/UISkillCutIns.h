@@ -6,7 +6,7 @@
 #include "engine/widgets/SpriteWidget.h"
 #include "game/stage/skills/SkillWindows.h"
 #include "game/tables/SkillTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 // The short scenes of a skill. Their actors are templates of their own (data/characters); a row of
 // "skill_directing.csv" names one and says how long it takes.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/framework/UIBasePopup.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Label.h"
 #include "game/board/boosters/ReplaceBoosterEvent.h"
-#include "game/ui/framework/UIBasePopup.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
-#include "game/ui/framework/UIExtension.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -15,8 +15,8 @@
 #include "game/stage/skills/SkillManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

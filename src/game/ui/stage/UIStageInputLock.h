@@ -7,7 +7,7 @@
 #include "engine/widgets/SpriteWidget.h"
 #include "game/stage/skills/SkillWindows.h"
 #include "game/tables/SkillTables.h"
-#include "game/ui/framework/UIBasePopup.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 

@@ -9,10 +9,10 @@
 #include "game/player/Goods.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIUtils.h"
 #include "game/ui/stage/UIItemShops.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {

@@ -7,9 +7,9 @@
 #include "game/media/VibrationManager.h"
 #include "game/player/Stages.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIUtils.h"
 #include "game/ui/stage/UIWindowStageReady.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {

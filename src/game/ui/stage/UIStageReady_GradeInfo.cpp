@@ -7,8 +7,8 @@
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
-#include "game/net/EventRecords.h"
+#include "game/net/records/EventRecords.h"
 #include "game/tables/StageTables.h"
 
 namespace game {

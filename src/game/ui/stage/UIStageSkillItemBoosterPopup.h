@@ -4,7 +4,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/widgets/Label.h"
-#include "game/ui/framework/UIBasePopup.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 

@@ -18,12 +18,12 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIRatingDialogs.h"
-#include "game/ui/framework/UIUtils.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/stage/UIWindowStageReady.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIRatingDialogs.h"
 
 namespace game {
 namespace {

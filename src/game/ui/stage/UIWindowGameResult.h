@@ -8,8 +8,8 @@
 #include "engine/widgets/Table.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/StageTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
 #include "game/ui/goods/UISubMissionReward.h"
+#include "game/windows/UIBaseWindow.h"
 
 namespace game {
 

@@ -20,9 +20,9 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
-#include "game/ui/framework/UIFade.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
 namespace {

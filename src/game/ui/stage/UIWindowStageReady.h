@@ -6,10 +6,10 @@
 #include "engine/motion/Animator.h"
 #include "game/flow/IStageReady.h"
 #include "game/tables/StageTables.h"
-#include "game/ui/framework/UIWindowCache.h"
 #include "game/ui/stage/UIStageReadyItem.h"
 #include "game/ui/stage/UIStageReady_GradeInfo.h"
 #include "game/ui/stage/UIStageReady_StageInfo.h"
+#include "game/windows/UIWindowCache.h"
 
 namespace game {
 

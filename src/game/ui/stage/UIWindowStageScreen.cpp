@@ -18,7 +18,6 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/ResourceTables.h"
-#include "game/ui/framework/UIExtension.h"
 #include "game/ui/stage/GoalSlots.h"
 #include "game/ui/stage/UIExpressionAniEvent.h"
 #include "game/ui/stage/UIGoalElement.h"
@@ -28,6 +27,7 @@
 #include "game/ui/stage/UIScoreProgressBar.h"
 #include "game/ui/stage/UIStageItem.h"
 #include "game/ui/stage/UIStagePhase.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

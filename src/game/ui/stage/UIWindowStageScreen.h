@@ -8,7 +8,7 @@
 #include "engine/widgets/WidgetTween.h"
 #include "game/board/IPuzzleScreen.h"
 #include "game/tables/StageTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 namespace game {
 

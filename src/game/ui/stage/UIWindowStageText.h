@@ -6,7 +6,7 @@
 #include "engine/widgets/Label.h"
 #include "game/flow/UIEvents.h"
 #include "game/foundation/PoolList.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 namespace game {
 

@@ -5,10 +5,10 @@
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/stage/skills/SkillManager.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/stage/UIStageInputLock.h"
 #include "game/ui/stage/UIStageItem.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 namespace {

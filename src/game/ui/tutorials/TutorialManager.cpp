@@ -11,7 +11,7 @@
 #include "game/player/Stages.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/TutorialTables.h"
-#include "game/ui/framework/UIManager.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 namespace {

@@ -4,10 +4,10 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/net/GameAccountManager.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/tutorials/UITutorialPopupStory.h"
 #include "game/ui/tutorials/UITutorialStory.h"
 #include "game/ui/tutorials/UIWindowStoryLobby.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 

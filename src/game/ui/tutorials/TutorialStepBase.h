@@ -6,7 +6,7 @@
 
 #include "engine/core/Function.h"
 #include "game/tables/TutorialTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
 
 namespace game {
 

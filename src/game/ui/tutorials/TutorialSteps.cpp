@@ -11,9 +11,9 @@
 #include "game/flow/UIIntInfoData.h"
 #include "game/player/Profile.h"
 #include "game/tables/ResourceTables.h"
-#include "game/ui/framework/UIExtension.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/stage/UIWindowStageReady.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIManager.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/widgets/SpriteWidget.h"
-#include "game/ui/framework/UIBaseWindow.h"
 #include "game/ui/tutorials/TutorialStepBase.h"
+#include "game/windows/UIBaseWindow.h"
 
 // What is taught beside the board. The templates point at something in the window behind them; a touch there
 // does what it would do itself, and the tutorial goes on.

@@ -5,9 +5,9 @@
 #include "engine/core/Function.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "game/tables/TutorialTables.h"
-#include "game/ui/framework/UIBaseWindow.h"
-#include "game/ui/framework/UIListView.h"
 #include "game/ui/tutorials/UITutorialPage.h"
+#include "game/windows/UIBaseWindow.h"
+#include "game/windows/widgets/UIListView.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Typewriter.h"
 #include "game/tables/StoryTables.h"
-#include "game/ui/framework/FadeAction.h"
-#include "game/ui/framework/UIBaseWindow.h"
+#include "game/windows/UIBaseWindow.h"
+#include "game/windows/common/FadeAction.h"
 
 namespace game {
 

@@ -9,14 +9,14 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ShopTables.h"
 #include "game/ui/GameWindows.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
-#include "game/ui/framework/UIWindowToast.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
 #include "game/ui/goods/UIShopBuyPopup.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {

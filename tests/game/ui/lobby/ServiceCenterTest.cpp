@@ -2,10 +2,10 @@
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebStandIn.h"
 #include "game/ui/GameWindows.h"
-#include "game/ui/framework/UINetworkErrorPopup.h"
-#include "game/ui/framework/UIRatingDialogs.h"
-#include "game/ui/framework/UIWindowToast.h"
 #include "game/ui/lobby/UIServiceCenterPopup.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
+#include "game/windows/common/UIRatingDialogs.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {

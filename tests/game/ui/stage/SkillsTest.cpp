@@ -22,8 +22,6 @@
 #include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/ui/GameWindows.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIWindowDialogCommon.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/stage/UIItemShops.h"
 #include "game/ui/stage/UIMissionContinuePopup.h"
@@ -31,6 +29,8 @@
 #include "game/ui/stage/UIStageItem.h"
 #include "game/ui/stage/UIStagePausePopup.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
 namespace {

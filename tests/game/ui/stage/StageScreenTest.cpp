@@ -20,8 +20,6 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/GameWindows.h"
-#include "game/ui/framework/Awning.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/stage/UIExpressionAniEvent.h"
 #include "game/ui/stage/UIGoalElement.h"
 #include "game/ui/stage/UILimitElement.h"
@@ -31,6 +29,8 @@
 #include "game/ui/stage/UIStagePhase.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
 #include "game/ui/stage/UIWindowStageText.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/widgets/Awning.h"
 
 namespace game {
 namespace {

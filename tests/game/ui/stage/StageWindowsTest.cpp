@@ -35,9 +35,6 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/SkillTables.h"
 #include "game/ui/GameWindows.h"
-#include "game/ui/framework/UIFade.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/framework/UIRatingDialogs.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/lobby/UIWindowLobby.h"
 #include "game/ui/stage/UIItemShops.h"
@@ -45,6 +42,9 @@
 #include "game/ui/stage/UIStagePausePopup.h"
 #include "game/ui/stage/UIWindowGameResult.h"
 #include "game/ui/stage/UIWindowStageReady.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/common/UIRatingDialogs.h"
 
 namespace game {
 namespace {

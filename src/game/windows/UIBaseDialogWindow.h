@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "engine/widgets/Table.h"
+#include "game/windows/UIBaseWindow.h"
+
+namespace game {
+
+// Which buttons a dialog shows: one in its corner, up to three in a row.
+ENUM(DialogButtonOptionType, None, Edge, ButtonOne, ButtonTwo, ButtonThree, EdgeAndButtonOne,
+     EdgeAndButtonTwo, EdgeAndButtonThree)
+ENUM(DialogButtonClickType, Confirm, Cancel, CustomButton)
+
+// Asks something. The first button of the row says yes; the others, the corner and the background say no.
+class UIBaseDialogWindow : public UIBaseWindow {
+  public:
+    engine::Ref<engine::SceneObject> mEdagButton;
+    engine::Ref<engine::SceneObject> mBGButton;
+    std::vector<engine::Ref<engine::SceneObject>> mButtons;
+    engine::Ref<engine::Table> mButtonTable;
+    DESCRIBE(UIBaseDialogWindow, UIBaseWindow, mEdagButton, mBGButton, mButtons, mButtonTable)
+
+    virtual void OnConfirmClick() { Close(); }
+    virtual void OnClose() { Close(); }
+    virtual void OnCloseAndPlaySound();
+
+    void ButtonOption(DialogButtonOptionType option);
+    void ButtonsSetActiveSelf(std::size_t count, bool active);  // the first ones
+    void ButtonSetActiveSelf(std::size_t index, bool active);
+    void SetButtonPos(std::size_t index, float x);
+
+  protected:
+    void OnFirstFrame() override;
+};
+
+}  // namespace game

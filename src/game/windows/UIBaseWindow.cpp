@@ -1,0 +1,86 @@
+#include "game/windows/UIBaseWindow.h"
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "engine/render/Layers.h"
+#include "game/flow/UIEvent.h"
+#include "game/windows/UIBasePopup.h"
+#include "game/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIBaseWindow, UIBasePopup> kClasses;
+
+}  // namespace
+
+void UIBaseWindow::OnCreated() {
+    if (!mPanel) mPanel = Object().GetComponent<engine::Panel>();
+    if (!mEnableAni) mEnableAni = Object().GetComponent<engine::Animator>();
+    if (mPanel) mAwakeLayer = static_cast<SortingLayerType>(mPanel->sortingLayer);
+}
+
+void UIBaseWindow::OnEnabled() {
+    mIsClose = false;
+    PlayShowAni(true);
+}
+
+void UIBaseWindow::SetInfo(Info data) {
+    OnCreateUIStart();
+    UIBase::SetInfo(std::move(data));
+}
+
+void UIBaseWindow::OnCreateUIStart() {
+    if (std::exchange(mDepthSetting, true)) return;
+    UIManager::Instance().OnCreateUIStart(*this);
+}
+
+bool UIBaseWindow::PlayShowAni(bool isShow) {
+    if (!mEnableAni) return false;
+    mEnableAni->SetBool("on", isShow);
+    return true;
+}
+
+void UIBaseWindow::Close() {
+    // What is called here may open the window anew, or end it.
+    const engine::ClassInfo& windowClass = GetClass();
+    const engine::Callback callback = std::exchange(mCloseCallback, {});
+    mIsClose = true;
+    UIManager::Instance().CoverWindows();
+    if (!PlayShowAni(false)) InActive();
+    if (callback) callback();
+    UIEvent::Invoke<UICloseEvent>(UICloseData{&windowClass});
+}
+
+void UIBaseWindow::InActive() {
+    UIManager& manager = UIManager::Instance();
+    const engine::Callback callback = std::exchange(mInactiveCallback, {});
+    const bool ignoresBanner = IgnoreBanner();
+    manager.InActiveWindow(*this);
+    manager.SendTopWidgetSendEvent();
+    if (mCloseDestory) manager.RemoveUI(*this);
+    if (callback) callback();
+    if (ignoresBanner) return;
+    const UIBaseWindow* top = manager.GetTopUIForBannerCondition();
+    UIEvent::Invoke<UIActiveBannerEvent>(UIActiveBannerData{top && top->HasBanner()});
+}
+
+void UIBaseWindow::OnTopUI() {
+    if (!IgnoreBanner()) UIEvent::Invoke<UIActiveBannerEvent>(UIActiveBannerData{HasBanner()});
+}
+
+engine::SceneObject* UIBaseWindow::ScaleTransform() const {
+    return mEnableAni ? &mEnableAni->Object() : nullptr;
+}
+
+void UIBaseWindow::RunCallBackWithScaleSafe(const engine::Callback& action) {
+    if (!action) return;
+    const engine::Ref<engine::SceneObject> scaled = ScaleTransform();
+    if (!scaled) return action();
+    const engine::Vector3 scale = scaled->LocalScale();
+    scaled->SetLocalScale({1, 1, 1});
+    action();
+    if (scaled) scaled->SetLocalScale(scale);
+}
+
+}  // namespace game

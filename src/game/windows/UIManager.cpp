@@ -1,0 +1,323 @@
+#include "game/windows/UIManager.h"
+
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
+#include "engine/assets/Template.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/SceneObject.h"
+#include "engine/widgets/InputLock.h"
+#include "engine/widgets/UIRoot.h"
+#include "game/content/ResourcesManager.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/UIEvent.h"
+#include "game/media/MoviePlayerManager.h"
+#include "game/media/SoundManager.h"
+#include "game/services/AdManager.h"
+#include "game/windows/UIFade.h"
+#include "game/windows/UIResource.h"
+#include "game/windows/UIRootDontDestory.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+constexpr int kCloseSound = 110000001;
+constexpr int kQuitQuestion = 100000089;
+
+bool IsBelowTop(SortingLayerType layer) {
+    return layer >= SortingLayerType::Default && layer < SortingLayerType::Top;
+}
+
+engine::SceneObject* LayerRoot(SortingLayerType layer) {
+    const auto* root = engine::Runtime::Get().scenes.FindComponent<engine::UIRoot>();
+    return root && layer != SortingLayerType::None ? &root->LayerRoot(static_cast<int>(layer)) : nullptr;
+}
+
+}  // namespace
+
+UIManager::UIManager() = default;
+
+UIManager::~UIManager() {
+    WindowHost::Set(nullptr);
+}
+
+void UIManager::Initialize() {
+    WindowHost::Set(this);
+    mUIMainCamera = UIRootDontDestory::GetUIMainCamera();
+    UIEvent::AddEvent<EventEscape, &UIManager::OnKeyEscapeExcute>(*this);
+}
+
+// --- Opening
+
+UICreateData UIManager::CreateParam(const engine::ClassInfo& windowClass, SortingLayerType layer,
+                                    LayerInOrderType order, Info param, engine::Callback onOpened) {
+    const Row<iUIPrefab> row = UIResource::GetPrefabData(windowClass.name);
+    return {std::move(param),   layer, order, row && row->GetBundle(), row ? row->GetPath() : std::string(),
+            std::move(onOpened)};
+}
+
+engine::SceneObject* UIManager::OpenModalWindow(std::string_view windowClass, Info param,
+                                                engine::Callback onOpened, SortingLayerType layer,
+                                                LayerInOrderType order) {
+    const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
+    if (!found) return nullptr;
+    UIBaseWindow* window =
+        OpenWindow(*found, CreateParam(*found, layer, order, std::move(param), std::move(onOpened)), true);
+    return window ? &window->Object() : nullptr;
+}
+
+engine::SceneObject* UIManager::OpenModelessWindow(std::string_view windowClass, Info param,
+                                                   engine::Callback onOpened, SortingLayerType layer,
+                                                   LayerInOrderType order) {
+    const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
+    if (!found) return nullptr;
+    UIBaseWindow* window =
+        OpenWindow(*found, CreateParam(*found, layer, order, std::move(param), std::move(onOpened)), false);
+    return window ? &window->Object() : nullptr;
+}
+
+UIBaseWindow* UIManager::OpenWindow(const engine::ClassInfo& windowClass, UICreateData request,
+                                    bool isModal) {
+    if (request.mPathName.empty()) return nullptr;
+    const Window window = [&] {
+        UIBaseWindow* pooled = TakeFromPool(windowClass, isModal);
+        return pooled ? pooled : CreateWindow(windowClass, request.mPathName, request.mBundleMode);
+    }();
+    if (!window) return nullptr;
+    if (window->Object().IsActiveSelf()) InActiveWindow(*window);
+
+    SetWindowParent(*window, request.mSortingLayer, request.mLayerOrder);
+    window->Object().SetActive(true);
+    if (window) window->SetInfo(std::move(request.mParam));
+    if (window) window->OnTopUI();
+    if (request.mSuccessCallback) request.mSuccessCallback();
+    return window.Get();  // what was called may have ended it
+}
+
+UIBaseWindow* UIManager::TakeFromPool(const engine::ClassInfo& windowClass, bool isModal) {
+    const std::vector<UIBaseWindow*> pool = PoolOf(windowClass);
+    const auto found = std::ranges::find_if(
+        pool | std::views::reverse,
+        [isModal](const UIBaseWindow* window) { return isModal || !window->Object().IsActiveSelf(); });
+    return found == pool.rend() ? nullptr : *found;
+}
+
+// Left inactive.
+UIBaseWindow* UIManager::CreateWindow(const engine::ClassInfo& windowClass, const std::string& path,
+                                      bool bundle) {
+    const auto prefab = ResourcesManager::LoadCache<engine::Template>(path, bundle);
+    if (!prefab) {  // of what is built in the log tells already
+        if (bundle) engine::LogError("There is no window \"" + path + "\"");
+        return nullptr;
+    }
+    engine::SceneObject& object = prefab->Create(nullptr, engine::Template::Start::Inactive);
+    auto* window = object.GetComponent<UIBaseWindow>();
+    if (window && &window->GetClass() == &windowClass) return window;
+    engine::LogError(engine::Format("\"{0}\" is no {1}", path, windowClass.name));
+    object.Destroy();
+    return nullptr;
+}
+
+void UIManager::SetWindowParent(UIBaseWindow& window, SortingLayerType layer, LayerInOrderType order) {
+    window.mCurrentLayer = layer == SortingLayerType::None ? window.GetAwakeLayer() : layer;
+    window.mCurrentOrder = order == LayerInOrderType::None ? window.GetAwakeOrder() : order;
+    if (engine::SceneObject* root = LayerRoot(window.mCurrentLayer)) window.Object().SetParent(root);
+}
+
+void UIManager::OnCreateUIStart(UIBaseWindow& window) {
+    if (window.mCurrentLayer == SortingLayerType::None) {  // nobody opened it: it stood in its scene
+        window.mCurrentLayer = window.GetAwakeLayer();
+        window.mCurrentOrder = window.GetAwakeOrder();
+        window.SetInfo({});
+    }
+    std::vector<Window>& pool = mWindowPoolList[&window.GetClass()];
+    if (std::ranges::find(pool, Window(&window)) == pool.end()) pool.push_back(&window);
+
+    Band& band = mActiveUIList[{window.mCurrentLayer, window.mCurrentOrder}];
+    band.windows.push_back(&window);
+    band.panels.push_back(window.mPanel);
+    band.panels.insert(band.panels.end(), window.mChildPanel.begin(), window.mChildPanel.end());
+    StackPanels(band, window.mCurrentLayer, window.mCurrentOrder);
+    CoverWindows();
+    SendTopWidgetSendEvent();
+}
+
+void UIManager::CoverWindows() {
+    bool isCovered = false;
+    FindFromTop([&isCovered](const UIBaseWindow& window) {
+        if (window.mEnableAni && !window.IsClose()) window.mEnableAni->SetBool("covered", isCovered);
+        isCovered |= window.mCoversOthers && !window.IsClose();
+        return false;
+    });
+}
+
+void UIManager::StackPanels(Band& band, SortingLayerType layer, LayerInOrderType order) {
+    std::erase_if(band.windows, [](const Window& window) { return !window; });
+    std::erase_if(band.panels, [](const Panel& panel) { return !panel; });
+    int sortingOrder = static_cast<int>(order);
+    for (const Panel& panel : band.panels) {
+        panel->sortingLayer = static_cast<int>(layer);
+        panel->sortingOrder = sortingOrder++;
+        panel->depth = panel->sortingLayer * 1000 + panel->sortingOrder;
+    }
+}
+
+// --- Closing
+
+void UIManager::InActiveWindow(UIBaseWindow& window) {
+    if (const auto found = mActiveUIList.find({window.mCurrentLayer, window.mCurrentOrder});
+        found != mActiveUIList.end()) {
+        Band& band = found->second;
+        std::erase(band.windows, Window(&window));
+        std::erase_if(band.panels, [&window](const Panel& panel) {
+            return panel == window.mPanel ||
+                   std::ranges::find(window.mChildPanel, panel) != window.mChildPanel.end();
+        });
+        StackPanels(band, window.mCurrentLayer, window.mCurrentOrder);
+    }
+    window.mDepthSetting = false;
+    window.Object().SetActive(false);
+}
+
+void UIManager::RemoveUI(UIBaseWindow& window) {
+    std::vector<Window>& pool = mWindowPoolList[&window.GetClass()];
+    if (pool.empty()) return;
+    std::erase(pool, Window(&window));
+    window.Object().Destroy();
+}
+
+void UIManager::RemovePoolDestroy(UIBaseWindow& window) {
+    if (window.Object().IsActiveSelf()) InActiveWindow(window);
+    std::erase(mWindowPoolList[&window.GetClass()], Window(&window));
+    if (window.isSelfDestroy) window.Object().Destroy();
+}
+
+void UIManager::RemoveUISubTopLayer() {
+    std::vector<Window> leaving;  // what ends may open others
+    for (auto& [windowClass, pool] : mWindowPoolList) {
+        std::erase_if(pool, [&leaving](const Window& window) {
+            const bool leaves = window && IsBelowTop(window->mCurrentLayer);
+            if (leaves) leaving.push_back(window);
+            return leaves || !window;
+        });
+    }
+    for (const Window& window : leaving) {
+        if (window && window->isSelfDestroy) InActiveWindow(*window);
+        if (window && window->isSelfDestroy) window->Object().Destroy();
+    }
+}
+
+void UIManager::InActiveWindowSubTopLayer() {
+    std::vector<Window> open;
+    for (const auto& [place, band] : mActiveUIList) {
+        if (IsBelowTop(place.first)) open.insert(open.end(), band.windows.begin(), band.windows.end());
+    }
+    for (const Window& window : open) {
+        if (window) InActiveWindow(*window);
+    }
+}
+
+void UIManager::PreLoading(const iUIPrefab& row) {
+    const engine::ClassInfo* windowClass =
+        engine::FindClass(engine::ClassOf<UIBaseWindow>(), UIResource::GetResourceType(row.GetIndex()));
+    if (!windowClass || !PoolOf(*windowClass).empty()) return;
+    UIBaseWindow* window = CreateWindow(*windowClass, row.GetPath(), row.GetBundle());
+    if (!window) return;
+    mWindowPoolList[windowClass].push_back(window);
+    SetWindowParent(*window, SortingLayerType::None, LayerInOrderType::None);
+}
+
+// --- Questions
+
+std::vector<UIBaseWindow*> UIManager::PoolOf(const engine::ClassInfo& windowClass) const {
+    std::vector<UIBaseWindow*> live;
+    if (const auto* pool = mWindowPoolList.Find(&windowClass)) {
+        for (const Window& window : *pool) {
+            if (window) live.push_back(window.Get());
+        }
+    }
+    return live;
+}
+
+template <class Test>
+UIBaseWindow* UIManager::FindFromTop(Test test) const {
+    // A copy, as the test may open and close windows.
+    std::vector<Window> fromTop;
+    for (const auto& [place, band] : mActiveUIList | std::views::reverse) {
+        fromTop.insert(fromTop.end(), band.windows.rbegin(), band.windows.rend());
+    }
+    for (const Window& window : fromTop) {
+        if (window && test(*window)) return window.Get();
+    }
+    return nullptr;
+}
+
+UIBaseWindow* UIManager::FindUIWindow(std::string_view windowClass) const {
+    const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
+    if (!found) return nullptr;
+    const std::vector<UIBaseWindow*> pool = PoolOf(*found);
+    const auto open = std::ranges::find_if(
+        pool, [](const UIBaseWindow* window) { return window->Object().IsActiveSelf(); });
+    return open == pool.end() ? nullptr : *open;
+}
+
+UIBaseWindow* UIManager::GetTopUI() const {
+    return FindFromTop([](const UIBaseWindow& window) {
+        return window.IsKeyEscapeExcute() && !window.GetClass().IsA(engine::ClassOf<UIWindowFade>());
+    });
+}
+
+UIBaseWindow* UIManager::GetTopUIForBannerCondition() const {
+    return FindFromTop(
+        [](const UIBaseWindow& window) { return window.IsKeyEscapeExcute() && !window.IgnoreBanner(); });
+}
+
+void UIManager::SendTopWidgetSendEvent() {
+    const UIBaseWindow* top = GetTopUI();
+    if (!top) return;
+    const Row<GoodsShowWidgetTable> row = GameTableManager::GetWidgetSwitchTable(top->Object().Name());
+    if (row) ShowTopWidget(row->widgetList);
+}
+
+void UIManager::ShowTopWidget(std::vector<int> goods) {
+    constexpr std::string_view kBar = "UIWindowTopWidget";
+    auto shown = std::make_shared<UIWindowTopWidgetData>();
+    shown->mTopWidgetType = std::move(goods);
+    if (UIBaseWindow* bar = FindUIWindow(kBar)) return bar->SetInfo(std::move(shown));
+    OpenModalWindow(kBar, std::move(shown), {}, SortingLayerType::None, LayerInOrderType::None);
+}
+
+void UIManager::SetActiveUICamera(bool active) {
+    if (IsInstance() && Instance().mUIMainCamera) Instance().mUIMainCamera->Object().SetActive(active);
+}
+
+// --- The back key
+
+void UIManager::OnKeyEscapeExcute() {
+    if (engine::InputLock::IsAnyClosed()) return;
+    if (MoviePlayerManager::Get().IsPlaying()) return MoviePlayerManager::Get().OnClickStopMovie();
+    if (!AdManager::Get().IsPlayingRewardedAd()) EscapeExcute();
+}
+
+void UIManager::EscapeExcute() {
+    SoundManager::Instance()->PlaySound(kCloseSound);
+    bool isTaken = false;
+    FindFromTop([&isTaken](UIBaseWindow& window) { return isTaken = window.OnKeyEscapeExcute(); });
+    if (!isTaken && !QuitDialogLocked) CallApplicationQuitDialog();
+}
+
+void UIManager::CallApplicationQuitDialog(engine::Callback onCancel) {
+    UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonTwo, kQuitQuestion,
+                                            [onCancel = std::move(onCancel)](DialogButtonClickType clicked) {
+                                                if (clicked == DialogButtonClickType::Confirm)
+                                                    SceneHost::Get().QuitGame();
+                                                if (clicked == DialogButtonClickType::Cancel && onCancel)
+                                                    onCancel();
+                                            });
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "game/windows/common/UINetworkErrorPopup.h"
+
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/StageHost.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UINetworkErrorPopup> kClass;
+
+void SetText(const engine::Ref<engine::Label>& label, std::string text) {
+    if (label) label->text = std::move(text);
+}
+
+}  // namespace
+
+UINetworkErrorPopup* UINetworkErrorPopup::OpenModal(int title, int descripition, int buttonName,
+                                                    engine::Callback onClose) {
+    if (UIManager::Instance().FindUIWindow<UINetworkErrorPopup>(true)) return nullptr;
+    return Open(title, descripition, buttonName, std::move(onClose), -1);
+}
+
+UINetworkErrorPopup* UINetworkErrorPopup::Open(int title, int descripition, int buttonName,
+                                               engine::Callback onClose, int errNum) {
+    auto* popup = UIManager::Instance().OpenModalWindow<UINetworkErrorPopup>();
+    if (!popup) return nullptr;
+    const std::string number = errNum >= 0 ? "[" + std::to_string(errNum) + "]" : "";
+    SetText(popup->mTitle, GameTableManager::GetText(title));
+    SetText(popup->mDescription, GameTableManager::GetText(descripition) + number);
+    SetText(popup->mButtonName, GameTableManager::GetText(buttonName));
+    popup->SetCloseCallBack(std::move(onClose));
+    return popup;
+}
+
+void UINetworkErrorPopup::SetInfo(Info data) {
+    if (SceneHost::Get().GetCurSceneType() != GameSceneType::StageScene) {
+        mUsePauge = StageHost::Get().GetState() != StageState::Paused;
+        if (mUsePauge) StageHost::Get().OnChangeStageState(StageState::Paused);
+    }
+    UIBaseWindow::SetInfo(std::move(data));
+}
+
+void UINetworkErrorPopup::Close() {
+    if (std::exchange(mUsePauge, false)) StageHost::Get().OnChangeStageState(StageState::Started);
+    UIBaseWindow::Close();
+}
+
+bool UINetworkErrorPopup::OnKeyEscapeExcute() {
+    Close();
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+
+#include "engine/widgets/Label.h"
+#include "game/windows/UIBaseDialogWindow.h"
+
+namespace game {
+
+// The callback is handed to the dialog, and so is moved out of the record by the one that shows it.
+struct UIWindowDialogCommonData : IUIInfoData {
+    DialogButtonOptionType mButtonOption = DialogButtonOptionType::None;
+    std::string mDescriptionString;
+    std::string mSubDescriptionString;  // empty: none
+    mutable engine::Function<void(DialogButtonClickType)> mCallBack;
+    bool mCloseDestory = false;
+};
+
+// The standard dialog: a sentence, perhaps a second one, and up to three buttons. One opened while another
+// shows lies above it.
+class UIWindowDialogCommon final : public UIBaseDialogWindow {
+  public:
+    using CallBack = engine::Function<void(DialogButtonClickType)>;
+
+    engine::Ref<engine::Label> mDescription;
+    engine::Ref<engine::Label> mSubDescription;
+    DESCRIBE(UIWindowDialogCommon, UIBaseDialogWindow, mDescription, mSubDescription)
+
+    // Texts are ready, or given by their index.
+    static UIWindowDialogCommon* Open(DialogButtonOptionType buttonOption, std::string description,
+                                      std::string subDescription, CallBack callback,
+                                      SortingLayerType layer = SortingLayerType::None,
+                                      LayerInOrderType order = LayerInOrderType::None);
+    static UIWindowDialogCommon* Open(DialogButtonOptionType buttonOption, std::string description,
+                                      CallBack callback, SortingLayerType layer = SortingLayerType::None,
+                                      LayerInOrderType order = LayerInOrderType::None);
+    static UIWindowDialogCommon* Open(DialogButtonOptionType buttonOption, int description, CallBack callback,
+                                      SortingLayerType layer = SortingLayerType::None,
+                                      LayerInOrderType order = LayerInOrderType::None);
+    static UIWindowDialogCommon* Open(DialogButtonOptionType buttonOption, int description,
+                                      int subDescription, CallBack callback,
+                                      SortingLayerType layer = SortingLayerType::None,
+                                      LayerInOrderType order = LayerInOrderType::None);
+    // In front of everything else.
+    static UIWindowDialogCommon* SystemMessageOpen(DialogButtonOptionType buttonOption, int description,
+                                                   CallBack callback);
+    static UIWindowDialogCommon* SystemMessageOpen(DialogButtonOptionType buttonOption,
+                                                   std::string description, CallBack callback);
+
+    void SetInfo(Info data) override;
+    // After that answer it stays open and can be answered again. Holds for this one opening.
+    void SetDontClose(bool isDontCloseConfirm, bool isDontCloseCancel);
+    // A touch beside it says nothing, for questions that matter. Holds for this one opening.
+    void SetIgnoresBackground(bool ignores) { mIgnoresBackground = ignores; }
+    bool IsResendPopup() const;  // it asks whether to send a request again
+
+    void OnConfirmClick() override;
+    void OnClose() override;
+    void OnCloseAndPlaySound() override;
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  private:
+    void Answer(DialogButtonClickType clicked, bool UIWindowDialogCommon::*staysOpen);
+
+    CallBack mCallBack;
+    bool mDontCloseConfirm = false;
+    bool mDontCloseCancel = false;
+    bool mIgnoresBackground = false;
+};
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "engine/widgets/Label.h"
+#include "game/windows/UIBaseDialogWindow.h"
+
+namespace game {
+
+struct UIWindowDialogUpdateData : IUIInfoData {
+    DialogButtonOptionType mButtonOption = DialogButtonOptionType::None;
+    int mDescriptionTarget = 0;  // a text of the tables
+    float mMbSize = 0;
+    std::string mVersion;
+    mutable engine::Function<void(DialogButtonClickType)> mCallBack;  // moved out by the one that shows it
+};
+
+// There is new content, so and so large.
+class UIWindowDialogUpdate final : public UIBaseDialogWindow {
+  public:
+    engine::Ref<engine::Label> mDescriptionTarget, mDescription, mVersion;
+    DESCRIBE(UIWindowDialogUpdate, UIBaseDialogWindow, mDescriptionTarget, mDescription, mVersion)
+
+    void SetInfo(Info data) override;
+    void OnConfirmClick() override { Answer(DialogButtonClickType::Confirm); }
+    void OnClose() override { Answer(DialogButtonClickType::Cancel); }
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  private:
+    void Answer(DialogButtonClickType clicked);
+
+    engine::Function<void(DialogButtonClickType)> mCallBack;
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/windows/UIBaseWindow.h"
+#include "game/windows/common/FadeAction.h"
+
+namespace game {
+
+// Covers and uncovers the whole screen. Call it through UIFade.
+class UIWindowFade final : public UIBaseWindow {
+  public:
+    engine::Ref<FadeAction> mFade;
+    DESCRIBE(UIWindowFade, UIBaseWindow, mFade)
+
+    void SetInfo(Info data) override;
+    // Covered and resting there: Out. Uncovered again: None. Never while a fade plays.
+    bool IsFadeStateEnd(Fade state) const;
+
+    bool OnKeyEscapeExcute() override { return true; }  // not while everything changes
+    bool IsKeyEscapeExcute() const override { return true; }
+    bool IgnoreBanner() const override { return true; }
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "game/windows/common/UIWindowToast.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "game/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowToast, UIWindowToastLogin> kClasses;
+
+WindowHost::Info MakeData(std::string message, float duration) {
+    auto data = std::make_shared<UIWindowToastData>();
+    data->mMessageS = std::move(message);
+    data->mDuration = duration;
+    return data;
+}
+
+}  // namespace
+
+UIWindowToast* UIWindowToast::Open(std::string message, float duration, SortingLayerType layer,
+                                   LayerInOrderType order) {
+    return UIManager::Instance().OpenModalWindow<UIWindowToast>(MakeData(std::move(message), duration), layer,
+                                                                order);
+}
+
+UIWindowToastLogin* UIWindowToastLogin::Open(std::string message, float duration) {
+    return UIManager::Instance().OpenModalWindow<UIWindowToastLogin>(MakeData(std::move(message), duration));
+}
+
+void UIWindowToast::SetInfo(Info data) {
+    if (!data) return;
+    UIBaseWindow::SetInfo(data);
+    const auto* toast = As<UIWindowToastData>(data);
+    if (!toast || !mTweenAlpha || !mLabelToastMessage) return;
+    mTweenAlpha->duration = toast->mDuration;
+    mTweenAlpha->delay = toast->mStartDelay;
+    mTweenAlpha->ResetToBeginning();
+    mTweenAlpha->PlayForward();
+    mLabelToastMessage->text = toast->mMessageS;
+    StringSizeOver();
+    if (mTweenAlpha->onFinished.IsEmpty()) mTweenAlpha->onFinished.Add([this] { Close(); });
+}
+
+void UIWindowToast::StringSizeOver() {
+    engine::Label& label = *mLabelToastMessage;
+    label.overflow = engine::LabelOverflow::ResizeFreely;
+    const float lines = std::ceil(label.PrintedSize().x / mMaxSizeX);
+    if (lines <= 1) return;
+    label.overflow = engine::LabelOverflow::ShrinkContent;
+    label.size = {mMaxSizeX, lines * mHeihtSize};
+}
+
+void UIWindowToast::CloseImmediate() {
+    if (mTweenAlpha) {
+        mTweenAlpha->onFinished.Clear();
+        mTweenAlpha->Finish();
+    }
+    Close();
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/WidgetTween.h"
+#include "game/windows/UIBaseWindow.h"
+
+namespace game {
+
+struct UIWindowToastData : IUIInfoData {
+    int mMessage = 0;       // a text of the tables; openers give the ready one instead
+    float mDuration = 1;    // seconds
+    float mStartDelay = 0;  // before that
+    std::string mMessageS;
+};
+
+// A short message that goes by itself. Another one takes the place of the one that still shows.
+class UIWindowToast : public UIBaseWindow {
+  public:
+    engine::Ref<engine::TweenAlpha> mTweenAlpha;
+    engine::Ref<engine::Label> mLabelToastMessage;
+    float mMaxSizeX = 600;  // of a line
+    float mHeihtSize = 50;  // of a line
+    DESCRIBE(UIWindowToast, UIBaseWindow, mTweenAlpha, mLabelToastMessage, mMaxSizeX, mHeihtSize)
+
+    static UIWindowToast* Open(std::string message, float duration = 1,
+                               SortingLayerType layer = SortingLayerType::None,
+                               LayerInOrderType order = LayerInOrderType::None);
+
+    void SetInfo(Info data) override;
+    void CloseImmediate();
+    bool IgnoreBanner() const override { return true; }
+
+  private:
+    void StringSizeOver();
+};
+
+// The same in the place where the player signs in.
+class UIWindowToastLogin final : public UIWindowToast {
+  public:
+    DESCRIBE(UIWindowToastLogin, UIWindowToast)
+
+    static UIWindowToastLogin* Open(std::string message, float duration);
+};
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "game/windows/console/ConsoleController.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "game/windows/console/ConsoleManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<ConsoleController> kClass;
+
+constexpr std::ptrdiff_t kShownLines = 200;
+
+}  // namespace
+
+void ConsoleController::OnCreated() {
+    if (mCommandLine) mCommandLine->onSubmit.Add([this] { Submit(); });
+}
+
+void ConsoleController::Toggle() {
+    if (!mWindow) return;
+    mWindow->SetActive(!mWindow->IsActiveSelf());
+    if (mWindow->IsActiveSelf() && mCommandLine) mCommandLine->Select();
+}
+
+void ConsoleController::Submit() {
+    const std::string line = mCommandLine->value;
+    mCommandLine->SetValue({});
+    mCommandLine->Select();
+    ConsoleManager::Instance()->Run(line);
+}
+
+void ConsoleController::ShowLines(const std::vector<std::string>& lines) {
+    if (!mOutput) return;
+    std::string text;
+    for (auto line = lines.end() - std::min(std::ssize(lines), kShownLines); line != lines.end(); ++line) {
+        text += *line + "\n";
+    }
+    mOutput->text = std::move(text);
+    if (!mOutputView) return;
+    mOutputView->InvalidateBounds();
+    mOutputView->SetDragAmount({0, 1});
+}
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "game/windows/widgets/UICustomButton.h"
+
+#include "engine/core/DescribeClasses.h"
+#include "game/media/SoundManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UICustomButton> kClass;
+
+}  // namespace
+
+void UICustomButton::OnClick() {
+    if (!CanClick()) return;
+    const int sound = mSoundIndex;  // what is called may end the button
+    Button::OnClick();
+    if (sound >= 0) SoundManager::Instance()->PlaySound(sound);
+}
+
+}  // namespace game

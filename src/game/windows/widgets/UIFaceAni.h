@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Function.h"
+#include "engine/widgets/InputLock.h"
+#include "game/windows/widgets/UISpriteAni.h"
+
+namespace game {
+
+// Beside the animator of the lobby's character, whose events lead on to the next stage.
+class UIFaceAni final : public UISpriteAniEvent {
+  public:
+    bool mIsShow = false;  // its appearance leads to a stage
+    DESCRIBE(UIFaceAni, UISpriteAniEvent, mIsShow)
+    DESCRIBE_METHODS(OnStageClickAniStart, OnStageShow)
+
+    engine::InputLock mClickLock{*this};  // for whoever makes it appear; it opens when it has
+    engine::Callback mAniendEvent;        // when that leads to no stage
+
+    static void OnStageSelectDisable();  // of the one that is there
+    void OnStageClickAniStart();
+    void OnStageShow();
+};
+
+}  // namespace game
