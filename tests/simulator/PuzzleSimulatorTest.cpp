@@ -166,7 +166,7 @@ TEST_F(Simulator, KeepsTasksAndSettingsInFiles) {
 // However many processes share them.
 TEST(SimulateWorkers, PlayTheSameGames) {
     SimulateRequest request;
-    request.stages = {10001, 10099};
+    request.stages = {10001, 10999};
     request.players = {AIPatternGoalData::kWeak};
     request.games = 5;
     request.items = {201, 301};
@@ -185,7 +185,7 @@ TEST(SimulateWorkers, PlayTheSameGames) {
         return all;
     };
     const std::string alone = play(1);
-    EXPECT_EQ(std::ranges::count(alone, '\n'), 14) << alone;  // there is no stage 99
+    EXPECT_EQ(std::ranges::count(alone, '\n'), 14) << alone;  // there is no stage 999
     EXPECT_EQ(play(3), alone);
 }
 

@@ -55,4 +55,18 @@ const RowList<TutorialTable>& GetStageStartTutorials() {
     return Derived::Instance().atStageStart;
 }
 
+RowList<TutorialTable> GetStageStartLessons() {
+    RowList<TutorialTable> lessons = GetStageStartTutorials();
+    std::erase_if(lessons, [](const auto& row) { return !GetFirstLessonStep(*row); });
+    return lessons;
+}
+
+Row<TutorialStepTable> GetFirstLessonStep(const TutorialTable& tutorial) {
+    for (const int index : tutorial.step) {
+        const Row<TutorialStepTable> step = GetNullableData<TutorialStepTable>(index);
+        if (step && step->type >= static_cast<int>(TutorialStepType::StroyTutorial)) return step;
+    }
+    return nullptr;
+}
+
 }  // namespace game::GameTableManager

@@ -59,6 +59,10 @@ void WrappingStageStartTutorial();
 Row<TutorialTable> GetStageStartTutorial(int stageIndex);
 Row<TutorialTable> GetStageEndTutorial(int stageIndex);
 const RowList<TutorialTable>& GetStageStartTutorials();
+// Of these, those that teach something: others only tell a story of the town.
+RowList<TutorialTable> GetStageStartLessons();
+// What it first says about the game; nothing if it only tells a story.
+Row<TutorialStepTable> GetFirstLessonStep(const TutorialTable& tutorial);
 
 }  // namespace GameTableManager
 

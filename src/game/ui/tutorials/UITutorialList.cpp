@@ -18,21 +18,15 @@ bool IsLocked(const TutorialTable& tutorial) {
     return tutorial.tutorialStart > CachingManager::GetBestStageNormal();
 }
 
-// Of its first words about the game: a story of the town may come before.
 Row<TutorialPageTable> PageOf(const TutorialTable& tutorial) {
-    for (const int index : tutorial.step) {
-        const Row<TutorialStepTable> step = GameTableManager::GetNullableData<TutorialStepTable>(index);
-        if (step && step->type >= static_cast<int>(TutorialStepType::StroyTutorial)) {
-            return GameTableManager::GetNullableData<TutorialPageTable>(step->dialogue);
-        }
-    }
-    return {};
+    const Row<TutorialStepTable> step = GameTableManager::GetFirstLessonStep(tutorial);
+    return step ? GameTableManager::GetNullableData<TutorialPageTable>(step->dialogue) : nullptr;
 }
 
 }  // namespace
 
 void UITutorialList::SetInfo(Info data) {
-    mTutorials = GameTableManager::GetStageStartTutorials();
+    mTutorials = GameTableManager::GetStageStartLessons();
     mShowTutorialsList.clear();
     std::ranges::copy_if(mTutorials, std::back_inserter(mShowTutorialsList),
                          [](const auto& tutorial) { return !IsLocked(*tutorial); });

@@ -62,7 +62,7 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
         // Stages beyond the first lessons are open.
         runtime.clock.SetUtcMilliseconds(1'800'000'000'000);
         GameTableManager::AddRows<StageScheduleTable>(
-            std::vector<StageScheduleTable>{{.index = 99, .openStage = 10140, .openTime = 1'799'999'999}});
+            std::vector<StageScheduleTable>{{.index = 99, .openStage = 10540, .openTime = 1'799'999'999}});
         GameTableManager::NormalMaxStageSchedualeWrapping();
         CachingManager::SetNormalMaxStage();
         CachingManager::SetFinalStage(10007);
@@ -281,7 +281,7 @@ TEST_F(StageWindows, TakesAlongWhatIsTickedAndOwned) {
 }
 
 TEST_F(StageWindows, ListsWhatAllPhasesAskFor) {
-    CachingManager::SetLastSelectStage(StageModeType::Normal, 10140);  // two boards
+    CachingManager::SetLastSelectStage(StageModeType::Normal, 10540);  // two boards
     const UIWindowStageReady& ready = OpenReady();
     EXPECT_EQ(ready.mStageInfo->Goals(), (std::vector<StageGoal>{{201, 12}, {221, 16}}));
 }
@@ -431,7 +431,7 @@ TEST_F(StageWindows, OffersToGoOnAtThePriceOfTheTime) {
 }
 
 TEST_F(StageWindows, OneChoiceCountsWhenTheMovesAreOver) {
-    for (const auto& [first, expected] : std::map<std::string, std::string>{{"buy", "continue for 100"},
+    for (const auto& [first, expected] : std::map<std::string, std::string>{{"buy", "continue for 900"},
                                                                             {"film", "continue for 0"},
                                                                             {"retry", "end 0"},
                                                                             {"town", "end 0 home"}}) {

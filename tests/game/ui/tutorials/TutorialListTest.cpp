@@ -17,7 +17,7 @@ struct TutorialList : GameWindows {
 };
 
 TEST_F(TutorialList, EachTutorialHasItsPage) {
-    for (const Row<TutorialTable>& tutorial : GameTableManager::GetStageStartTutorials()) {
+    for (const Row<TutorialTable>& tutorial : GameTableManager::GetStageStartLessons()) {
         CachingManager::SetFinalStage(tutorial->tutorialStart - 1);  // it is the newest now
         UITutorialList& list = Open();
         EXPECT_TRUE(Picture(*list.mPage))
@@ -29,7 +29,7 @@ TEST_F(TutorialList, EachTutorialHasItsPage) {
 }
 
 TEST_F(TutorialList, ShowsWhatWasMetAndLocksTheRest) {
-    const RowList<TutorialTable>& tutorials = GameTableManager::GetStageStartTutorials();
+    const RowList<TutorialTable> tutorials = GameTableManager::GetStageStartLessons();
     ASSERT_GE(tutorials.size(), 3u);
     CachingManager::SetFinalStage(tutorials[1]->tutorialStart - 1);
     UITutorialList& list = Open();

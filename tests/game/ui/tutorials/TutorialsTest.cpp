@@ -145,7 +145,7 @@ TEST_F(Tutorials, EveryLessonIsFinishedByFollowingTheHand) {
     CachingManager::AddItem(301, 1);
     stage.StageStartUseItemList = {201, 202, 203};
     int count = 0;
-    for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartTutorials()) {
+    for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartLessons()) {
         SCOPED_TRACE(lesson->index);
         Start(lesson->tutorialStart - 10000);
         std::vector<TutorialTurn> turns;
@@ -445,7 +445,7 @@ struct LessonsUnderMischief : Tutorials {
 };
 
 TEST_F(LessonsUnderMischief, CanStillBeFinishedOnce) {
-    for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartTutorials()) {
+    for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartLessons()) {
         SCOPED_TRACE(lesson->index);
         for (const int item : {301, 302, 303}) CachingManager::AddItem(item, choices.Range(0, 3));
         Enter(lesson->tutorialStart - 10000);
