@@ -143,19 +143,17 @@ void UIWindowStoryLobby::OnNext() {
     mIndex + 1 < mStroy.size() ? Play(mIndex + 1) : Close();
 }
 
+// A fade that goes on would show its row again after the last one.
 void UIWindowStoryLobby::OnSkip() {
     if (mStroy.empty()) return;
+    if (mFade && mFade->IsPlaying()) return mFade->StopOutFade(kUncoverSeconds, [this] { OnSkip(); });
     Play(mStroy.size() - 1);
     OnTypeerSkip();  // the whole line
     OnTypeerSkip();
 }
 
 bool UIWindowStoryLobby::OnKeyEscapeExcute() {
-    if (!mStroy.empty() && mStroy[mIndex]->title == kTitle && mFade && mFade->IsPlaying()) {
-        mFade->StopOutFade(kUncoverSeconds, [this] { OnSkip(); });
-    } else {
-        OnSkip();
-    }
+    OnSkip();
     return true;
 }
 

@@ -42,7 +42,7 @@ struct Tutorials : GameWindows {
     }
     void Start(int number) {
         Enter(number);
-        runtime.RunFor(3);
+        runtime.RunFor(3.5f);  // a boss is announced half a second longer than other goals
         if (auto* story = manager.FindUIWindow<UIWindowStoryLobby>(true)) story->OnSkip();
         runtime.RunFor(4);
     }
