@@ -8,7 +8,7 @@
 #include "engine/widgets/UIRoot.h"
 #include "game/app/LobbyScene.h"
 #include "game/app/LoginScene.h"
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/app/PatchScene.h"
 #include "game/app/StageScene.h"
 #include "game/app/StartScene.h"

@@ -4,7 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
 #include "game/app/GameSceneManager.h"
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/flow/GiftMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIRewardPopUpData.h"

@@ -5,20 +5,19 @@
 #include <vector>
 
 #include "game/app/GameSceneManager.h"
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/flow/ItemMessages.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIRewardPopUpData.h"
 #include "game/player/CachingManager.h"
-#include "game/player/EventDataExtensions.h"
-#include "game/player/Events.h"
 #include "game/player/Goods.h"
 #include "game/player/Logs.h"
 #include "game/player/Purchases.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Quests.h"
 #include "game/player/Stages.h"
+#include "game/player/events/CapsuleEvent.h"
 #include "game/services/AdManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
@@ -154,14 +153,6 @@ std::vector<RewardItem> GetMissionReward(const std::vector<int>& quests) {
     return rewards;
 }
 
-// The capsule event counts all quests that were asked for.
-void CountForCapsules(std::size_t quests) {
-    EventApiData* capsule = CachingManager::GetOpenedEventData(LimitedEvent::CAPSULE);
-    if (!capsule) return;
-    IncreaseEventValue(capsule, 1, 0, static_cast<std::int64_t>(quests));
-    CachingManager::DirtyCaching();
-}
-
 bool OnMissionRewardMessage(const MissionRewardMsg& message) {
     if (message.indexArray.empty()) return false;
     const std::vector<RewardItem> rewards = GetMissionReward(message.indexArray);
@@ -174,7 +165,7 @@ bool OnMissionRewardMessage(const MissionRewardMsg& message) {
     for (const RewardItem& reward : rewards) {
         LogManager::RewardItemLogSend(reward.itemId, reward.quantity, "Quest");
     }
-    CountForCapsules(message.indexArray.size());
+    CountQuestsForCapsules(static_cast<int>(message.indexArray.size()));
     return true;
 }
 

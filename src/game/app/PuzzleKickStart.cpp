@@ -6,7 +6,7 @@
 #include "engine/platform/Input.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/EngineScenes.h"
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/app/PatchScene.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"

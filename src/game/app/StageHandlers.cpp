@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"

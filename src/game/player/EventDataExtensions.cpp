@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "game/foundation/ArrayExtensions.h"
+#include "game/foundation/GenericExtensions.h"
 
 namespace game {
 namespace {
@@ -14,9 +15,9 @@ EventRow* FindRow(EventApiData* eventData, int index) {
 
 }  // namespace
 
-std::int64_t GetEventValue(const EventApiData* eventData, int firstArryIndex, int secondArrayIndex) {
-    const EventRow& row = GetEventFirstArryValueList(eventData, firstArryIndex);
-    return IsInOfRange(row, secondArrayIndex) ? row[secondArrayIndex] : 0;
+std::int64_t GetEventValue(const EventApiData* eventData, EventCell cell) {
+    const EventRow& row = GetEventFirstArryValueList(eventData, cell.row);
+    return IsInOfRange(row, cell.place) ? row[cell.place] : 0;
 }
 
 const EventRow& GetEventFirstArryValueList(const EventApiData* eventData, int firstArryIndex) {
@@ -25,15 +26,17 @@ const EventRow& GetEventFirstArryValueList(const EventApiData* eventData, int fi
                                                                      : kNone;
 }
 
-void SetEventDataValue(EventApiData* eventData, int firstArryIndex, int secondArrayIndex,
-                       std::int64_t count) {
-    EventRow* row = FindRow(eventData, firstArryIndex);
-    if (row && IsInOfRange(*row, secondArrayIndex)) (*row)[secondArrayIndex] = count;
+bool HasEventValue(const EventApiData* eventData, int firstArryIndex, std::int64_t value) {
+    return Contains(GetEventFirstArryValueList(eventData, firstArryIndex), value);
 }
 
-void IncreaseEventValue(EventApiData* eventData, int firstArryIndex, int secondArrayIndex, std::int64_t by) {
-    SetEventDataValue(eventData, firstArryIndex, secondArrayIndex,
-                      GetEventValue(eventData, firstArryIndex, secondArrayIndex) + by);
+void SetEventDataValue(EventApiData* eventData, EventCell cell, std::int64_t count) {
+    EventRow* row = FindRow(eventData, cell.row);
+    if (row && IsInOfRange(*row, cell.place)) (*row)[cell.place] = count;
+}
+
+void IncreaseEventValue(EventApiData* eventData, EventCell cell, std::int64_t by) {
+    SetEventDataValue(eventData, cell, GetEventValue(eventData, cell) + by);
 }
 
 void AddEventDataValue(EventApiData* eventData, int firstArryIndex, std::int64_t count) {
@@ -57,12 +60,6 @@ void SetEventFirstArryValueList(EventApiData* eventData, int firstArryIndex, Eve
 
 void SetEventDetailedData(EventApiData* eventData, int count) {
     if (eventData && !IsInOfCount(eventData->data, count)) eventData->data.resize(count);
-}
-
-int GetCellPos(EventApiData* eventData, int index, int maxCount) {
-    if (index < 0) return (maxCount + index % maxCount) % maxCount;
-    if (eventData) eventData->last += index / maxCount;
-    return index % maxCount;
 }
 
 }  // namespace game

@@ -5,19 +5,25 @@
 
 #include "game/net/records/EventRecords.h"
 
-// Reads and writes the cells of an event's record: rows of numbers whose meaning Events.h lists. What
+// Reads and writes the record of an event: rows of numbers, whose meaning each event names in events/. What
 // is missing, also the record, reads as 0 or as no numbers, and a cell that isn't there isn't written.
 
 namespace game {
 
 using EventRow = std::vector<std::int64_t>;
 
-std::int64_t GetEventValue(const EventApiData* eventData, int firstArryIndex, int secondArrayIndex);
-const EventRow& GetEventFirstArryValueList(const EventApiData* eventData, int firstArryIndex);
+// Where a number stands in a record.
+struct EventCell {
+    int row = 0, place = 0;
+};
 
-void SetEventDataValue(EventApiData* eventData, int firstArryIndex, int secondArrayIndex, std::int64_t count);
-void IncreaseEventValue(EventApiData* eventData, int firstArryIndex, int secondArrayIndex,
-                        std::int64_t by = 1);
+std::int64_t GetEventValue(const EventApiData* eventData, EventCell cell);
+const EventRow& GetEventFirstArryValueList(const EventApiData* eventData, int firstArryIndex);
+bool HasEventValue(const EventApiData* eventData, int firstArryIndex,
+                   std::int64_t value);  // the row holds it
+
+void SetEventDataValue(EventApiData* eventData, EventCell cell, std::int64_t count);
+void IncreaseEventValue(EventApiData* eventData, EventCell cell, std::int64_t by = 1);
 // Behind the others of its row, which is made when it's missing: what is noted as taken stays taken.
 void AddEventDataValue(EventApiData* eventData, int firstArryIndex, std::int64_t count);
 void SetEventFirstArryValueList(EventApiData* eventData, int firstArryIndex, int count);  // every cell
@@ -25,9 +31,5 @@ void ClearEventFirstArryValueList(EventApiData* eventData, int firstArryIndex);
 // Makes the rows up to that one; a record without any stays as it is.
 void SetEventFirstArryValueList(EventApiData* eventData, int firstArryIndex, EventRow firstArryList);
 void SetEventDetailedData(EventApiData* eventData, int count);  // at least so many rows
-
-// A place on a round board of so many cells, counting on from its end, or back from its start. Whole rounds
-// forwards are added to `last`.
-int GetCellPos(EventApiData* eventData, int index, int maxCount);
 
 }  // namespace game

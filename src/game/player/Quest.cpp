@@ -4,7 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "game/flow/UIEvent.h"
-#include "game/player/Events.h"
+#include "game/player/Bingo.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Quests.h"
 #include "game/player/Stages.h"

@@ -2,7 +2,7 @@
 #include <set>
 #include <string>
 
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/flow/GiftMessages.h"
 #include "game/flow/UIRewardPopUpData.h"
 #include "game/player/Attendance.h"

@@ -4,8 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/app/MessageHandlers.h"
-#include "game/flow/EventMessages.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/flow/ItemMessages.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/SceneMessages.h"
@@ -197,41 +196,6 @@ TEST_F(Handlers, TheRewardForFriendsIsGivenOnce) {
     Send(message);
     Send(message);
     EXPECT_EQ(Gold(), 107);
-}
-
-// On a round board of five: gold, on by one, more dice, back by four, and a start without anything.
-TEST_F(Handlers, ThrownDiceLeadRoundTheMarbleBoard) {
-    time.SetRealServerTime(Now());
-    const std::int64_t begin = Now() - 10;
-    CachingManager::SetEventMasterData(std::vector<EventMasterData>{
-        {.name = "MARBLE", .widget = 1, .id = 7, .begin = begin, .end = begin + 1000}});
-    CachingManager::CheckEventData();
-    const EventApiData& record = *CachingManager::GetEventData(7);
-    EventMarbleMsg message;
-    using Cell = MarbleBoardCellType;
-    for (const EventMarbleBoard& cell : {EventMarbleBoard{Cell::START, 1001},
-                                         {Cell::FORWARD, 1002, 1},
-                                         {Cell::DICE, 1003, 2},
-                                         {Cell::BACK, 1004, -4},
-                                         {Cell::NORMAL, 1005, 0, 10, 30}}) {
-        message.tableList.push_back(MakeRow(cell));
-    }
-    struct Throw {
-        int from, dice, rests, left, rounds;
-        std::int64_t gold;
-    };
-    for (const Throw& t : {Throw{0, 1, 1003, 2, 0, 100}, Throw{2, 1, 1005, 1, 0, 130},
-                           Throw{4, 1, 1001, 0, 1, 130}, Throw{0, 6, 1003, 1, 2, 130}}) {
-        message.currentPos = static_cast<std::int16_t>(t.from);
-        message.move = static_cast<std::int16_t>(t.dice);
-        Send(message);
-        EXPECT_EQ(GetEventValue(&record, 1, 0), t.rests);
-        EXPECT_EQ(GetEventValue(&record, 1, 3), t.left);
-        EXPECT_EQ(record.last, t.rounds);
-        EXPECT_EQ(Gold(), t.gold);
-    }
-    EXPECT_EQ(GetCellPos(nullptr, -20, 20), 0);
-    EXPECT_EQ(GetCellPos(nullptr, -3, 20), 17);
 }
 
 TEST_F(Handlers, WhatNobodyDealsWithIsNotDone) {

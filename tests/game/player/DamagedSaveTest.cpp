@@ -9,8 +9,8 @@
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/player/Attendance.h"
+#include "game/player/Bingo.h"
 #include "game/player/Collection.h"
-#include "game/player/EventBadges.h"
 #include "game/player/Events.h"
 #include "game/player/Friends.h"
 #include "game/player/Goods.h"
@@ -22,6 +22,7 @@
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
 #include "game/player/Uploads.h"
+#include "game/player/events/BoosterEvent.h"
 
 namespace game {
 namespace {

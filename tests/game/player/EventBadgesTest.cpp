@@ -1,4 +1,4 @@
-#include "game/player/EventBadges.h"
+#include "game/player/events/BingoEvent.h"
 #include "game/player/Events.h"
 #include "game/player/PlayerState.h"
 #include "game/tables/EventTables.h"
@@ -99,7 +99,7 @@ TEST_F(EventBadgesTest, BingoWantsAWholeLine) {
          {std::pair(Rows{{1}, {}, {1001}, {}}, false), std::pair(Rows{{1}, {}, {1002, 1001}, {}}, true),
           std::pair(Rows{{1}, {}, {1002, 1001}, {9}}, false),
           std::pair(Rows{{2}, {}, {1002, 1001}, {}}, false)}) {
-        EXPECT_EQ(CachingManager::ShowBingoBadge({.data = data}), shows) << testing::PrintToString(data);
+        EXPECT_EQ(ShowBingoBadge({.data = data}), shows) << testing::PrintToString(data);
     }
 }
 

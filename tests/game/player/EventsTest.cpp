@@ -1,7 +1,9 @@
+#include "game/player/Bingo.h"
 #include "game/player/EventDataExtensions.h"
 #include "game/player/Events.h"
 #include "game/player/PlayerState.h"
 #include "game/player/QuestManager.h"
+#include "game/player/events/BoosterEvent.h"
 #include "game/tables/BlockTables.h"
 #include "game/tables/EventTables.h"
 
@@ -31,16 +33,16 @@ struct EventsTest : PlayerState {
 
 TEST_F(EventsTest, CellsThatAreMissingReadAsNothing) {
     EventApiData record;
-    EXPECT_EQ(GetEventValue(nullptr, 0, 0), 0);
+    EXPECT_EQ(GetEventValue(nullptr, {0, 0}), 0);
     SetEventFirstArryValueList(&record, 5, EventRow{1});
     EXPECT_EQ(record.data, Rows{});
     SetEventDetailedData(&record, 2);
-    SetEventDataValue(&record, 0, 0, 7);
+    SetEventDataValue(&record, {0, 0}, 7);
     AddEventDataValue(&record, 1, 7);
     SetEventFirstArryValueList(&record, 5, EventRow{1, 2});
     SetEventFirstArryValueList(&record, 5, 3);
     EXPECT_EQ(record.data, (Rows{{}, {7}, {}, {}, {}, {3, 3}}));
-    EXPECT_EQ(GetEventValue(&record, 5, 2), 0);
+    EXPECT_EQ(GetEventValue(&record, {5, 2}), 0);
 }
 
 TEST_F(EventsTest, NothingRunsBeforeTheServersTimeIsKnown) {
@@ -145,8 +147,8 @@ TEST_F(EventsTest, EachKindBeginsItsDayAnew) {
 TEST_F(EventsTest, AClockThatWasAheadCostsNoDay) {
     Announce({Running("ROULETTE", 7)});
     EventApiData& record = *CachingManager::GetEventData(7);
-    const auto spin = [&record] { SetEventDataValue(&record, 1, 2, 0); };
-    const auto spins = [&record] { return GetEventValue(&record, 1, 2); };
+    const auto spin = [&record] { SetEventDataValue(&record, {1, 2}, 0); };
+    const auto spins = [&record] { return GetEventValue(&record, {1, 2}); };
     spin();
     GoTo(midnight + 365 * kDay);
     EXPECT_EQ(spins(), 1);

@@ -6,7 +6,7 @@
 #include "engine/platform/FileWorker.h"
 #include "engine/platform/MemoryFiles.h"
 #include "engine/platform/Settings.h"
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/board/BoardHost.h"
 #include "game/board/IPuzzleScreen.h"
 #include "game/board/TestBoard.h"

@@ -4,16 +4,10 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/WidgetTween.h"
+#include "game/flow/UIWindowToastData.h"
 #include "game/windows/UIBaseWindow.h"
 
 namespace game {
-
-struct UIWindowToastData : IUIInfoData {
-    int mMessage = 0;       // a text of the tables; openers give the ready one instead
-    float mDuration = 1;    // seconds
-    float mStartDelay = 0;  // before that
-    std::string mMessageS;
-};
 
 // A short message that goes by itself. Another one takes the place of the one that still shows.
 class UIWindowToast : public UIBaseWindow {

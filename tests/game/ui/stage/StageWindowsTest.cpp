@@ -11,7 +11,7 @@
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/GameAnswers.h"
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/content/AssetBundleManager.h"

@@ -1,4 +1,4 @@
-#include "game/app/MessageHandlers.h"
+#include "game/flow/MessageHandlers.h"
 
 #include <unordered_map>
 

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "game/flow/WindowHost.h"
+
+namespace game {
+
+// What "UIWindowToast" shows: a short message that goes by itself.
+struct UIWindowToastData : IUIInfoData {
+    float mDuration = 1;    // seconds
+    float mStartDelay = 0;  // before that
+    std::string mMessageS;
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/net/records/EventRecords.h"
+#include "game/player/EventDataExtensions.h"
+
+// The record of the bingo event. It stands here and not in events/, as the quests of its card move it.
+namespace game {
+
+namespace BingoCell {
+
+constexpr EventCell kGroup{0, 0};  // of quests: today's
+constexpr int kProgress = 1;       // of its nine quests
+constexpr int kDone = 2;           // quests
+constexpr int kRewards = 3;        // taken, for lines
+
+}  // namespace BingoCell
+
+namespace CachingManager {
+
+int GetTodayBingoGroupIndex(const EventMasterData& masterData);
+void SetBingoEventData(std::vector<EventRow> bingoEvnetList);
+void SetBingoQuestUpdateCondition(int questIndex, std::int64_t count);
+void SetBingoQuestComplete(int questIndex);
+void SetBingoReward(int rewardIndex);
+
+}  // namespace CachingManager
+}  // namespace game

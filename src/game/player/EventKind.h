@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "game/net/records/EventRecords.h"
+#include "game/player/LimitedEvent.h"
+
+namespace game {
+
+// What is special about a kind of timed event. What it leaves out doesn't concern it.
+struct EventRules {
+    std::vector<int> cells;  // how many numbers each row of a new record has; none: it has no rows
+    // Writes what doesn't begin with 0, save what each day begins with.
+    void (*create)(const EventMasterData& master, EventApiData& record) = nullptr;
+    // A new day has begun, also with the record's first one. [0][0] is the midnight at which it ends.
+    void (*startDay)(const EventMasterData& master, EventApiData& record) = nullptr;
+    // Whenever somebody looks whether a new day has begun, for an event with days of its own.
+    void (*checkDay)(const EventMasterData& master, EventApiData& record) = nullptr;
+    // A stage is over; QuestManager knows what happened in it.
+    void (*endStage)(EventApiData& record, bool isWon) = nullptr;
+    // Whether there is something to take or to do, for the badge on its button.
+    bool (*hasBadge)(const EventApiData& record) = nullptr;
+};
+
+// Each kind lists itself by having one in its source:
+//
+//     const EventKind kKind{LimitedEvent::ROULETTE, {.cells = {1, 4, 0}, .hasBadge = ShowRouletteBadge}};
+struct EventKind {
+    EventKind(LimitedEvent kind, EventRules rules);
+
+    static const std::map<LimitedEvent, EventRules>& All();
+    static const EventRules& RulesOf(LimitedEvent kind);  // empty ones for kinds without
+};
+
+}  // namespace game

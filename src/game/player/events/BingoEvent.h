@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/player/Bingo.h"
+#include "game/player/events/EventRewards.h"
+#include "game/tables/EventTables.h"
+
+// The bingo card: nine quests a day, and a reward for each full line. Its cells are named in player/Bingo.h.
+
+namespace game {
+
+struct EventBingoMsg : EventMsg {  // a line is full
+    EventBingoRewardTable table;
+};
+
+bool ShowBingoBadge(const EventApiData& eventData);
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "game/player/events/BombEvent.h"
+
+#include "game/flow/MessageHandlers.h"
+#include "game/flow/UIEvent.h"
+#include "game/player/EventKind.h"
+#include "game/player/QuestManager.h"
+
+namespace game {
+namespace {
+
+using namespace BombCell;
+
+void EndStage(EventApiData& record, bool isWon) {
+    constexpr int kBombBlock = 5140;
+    if (isWon) IncreaseEventValue(&record, kBombs, QuestManager::Instance().GetBlockData(kBombBlock));
+}
+
+bool HasBadge(const EventApiData& record) {
+    const EventMasterData* master = CachingManager::GetEventMasterData(record.eventId);
+    return master && ShowBombBadge(*master, record);
+}
+
+void OnEventBombMessage(const EventBombMsg& message) {
+    const EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::BOMB);
+    GiveEventReward(message.eventId, message.table.itemId, message.table.count);
+    if (record) {
+        CachingManager::SetBombEventReward(record->eventId,
+                                           static_cast<int>(GetEventValue(record, kBombs)) - message.useCnt,
+                                           static_cast<int>(GetEventValue(record, kRewards)) + 1);
+    }
+    StoreEvent(record);
+    UIEvent::Invoke<EventGoodsChange>();
+}
+
+const EventKind kKind{LimitedEvent::BOMB, {.cells = {1, 1}, .endStage = EndStage, .hasBadge = HasBadge}};
+const MessageHandlers kHandlers{By<OnEventBombMessage>()};
+
+}  // namespace
+
+bool ShowBombBadge(const EventMasterData& eventMasterData, const EventApiData& eventData) {
+    constexpr int kMostRewards = 20;
+    const std::int64_t price = eventMasterData.param1, taken = GetEventValue(&eventData, kRewards);
+    return taken < kMostRewards && GetEventValue(&eventData, kBombs) >= price * (taken + 1);
+}
+
+void CachingManager::SetBombEventReward(std::int64_t index, int count, int buy) {
+    EventApiData* bomb = GetEventData(index);
+    if (!bomb) return;
+    SetEventDetailedData(bomb, 2);
+    bomb->data[kBombs.row].resize(1);
+    bomb->data[kRewards.row].resize(1);
+    SetEventDataValue(bomb, kBombs, count);
+    SetEventDataValue(bomb, kRewards, buy);
+}
+
+}  // namespace game

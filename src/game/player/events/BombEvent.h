@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/player/events/EventRewards.h"
+#include "game/tables/ItemTables.h"
+
+// The safe: bombs found in stages won open it, each time for more of them.
+
+namespace game {
+
+namespace BombCell {
+
+constexpr EventCell kBombs{0, 0};
+constexpr EventCell kRewards{1, 0};  // how many were taken
+
+}  // namespace BombCell
+
+struct EventBombMsg : EventMsg {
+    std::int32_t useCnt = 0;  // bombs
+    GachaTable table;
+};
+
+bool ShowBombBadge(const EventMasterData& eventMasterData, const EventApiData& eventData);
+
+namespace CachingManager {
+
+void SetBombEventReward(std::int64_t index, int count, int buy);
+
+}  // namespace CachingManager
+}  // namespace game

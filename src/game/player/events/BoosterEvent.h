@@ -1,0 +1,9 @@
+#pragma once
+
+// The rocket: stages won in a row give boosters for the next one. `last` counts them.
+namespace game::CachingManager {
+
+void SetBoosterEventData(int step);
+void AddBoosterEventStepData();
+
+}  // namespace game::CachingManager

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <vector>
+
+#include "game/flow/IMessage.h"
+#include "game/player/EventDataExtensions.h"
+#include "game/player/Events.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/GameTableManager.h"
+
+// What the rules of all events are made of.
+//
+// What the player does in an event is a message, and its handler checks first: false, and nothing has
+// changed, when there is nothing to take. An event that ended while its window was open has no record any
+// more; what was drawn or reached in it just before is given all the same.
+
+namespace game {
+
+struct EventMsg : IMessage {
+    std::int64_t eventId = 0;
+};
+
+// --- What may be taken
+
+template <class T, class Test>
+bool AnyRow(Test&& test) {  // of a table
+    return std::ranges::any_of(GameTableManager::RowsOf<T>(),
+                               [&](const auto& row) { return test(*row.value); });
+}
+
+// Tickets are taken one after the other, each for more than the one before: whether the next one is reached.
+bool HasTicket(const std::vector<int>& thresholds, std::int64_t taken, std::int64_t reached);
+
+const ContentsConfiguration& EventSettings();
+
+// --- Giving it
+
+void GiveEventItem(std::int64_t eventId, int itemId, std::int64_t count);
+void GiveEventReward(std::int64_t eventId, int itemId, std::int64_t count);  // tells the analytics, too
+void StoreEvent(const EventApiData* record);  // after a change; saves also what was given without one
+void ShowEventReward(int itemId, std::int64_t count);
+
+}  // namespace game

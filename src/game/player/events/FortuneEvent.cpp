@@ -1,0 +1,46 @@
+#include "game/player/events/FortuneEvent.h"
+
+#include <algorithm>
+
+#include "game/flow/MessageHandlers.h"
+#include "game/player/EventKind.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/EventTables.h"
+
+namespace game {
+namespace {
+
+using namespace FortuneCell;
+
+constexpr int kNoCookie = 1000;  // rows are counted from here
+
+void StartDay(const EventMasterData&, EventApiData& record) {
+    record.last = 0;
+    SetEventDataValue(&record, kNext, 0);
+}
+
+// The next cookie takes its time to come.
+void OnEventFortuneMessage(const EventFortuneMsg& message) {
+    EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::FORTUNE);
+    GiveEventReward(message.eventId, message.table.itemId, message.table.count);
+    const auto level = GameTableManager::GetNullableData<EventFortuneTable>(kNoCookie + message.level);
+    if (record && level) record->last = level->index;
+    SetEventDataValue(record, kNext,
+                      TimeManager::Instance()->GetCurrentServerTimeLong() +
+                          CachingManager::GetEventFirstParam(LimitedEvent::FORTUNE));
+    StoreEvent(record);
+}
+
+const EventKind kKind{LimitedEvent::FORTUNE,
+                      {.cells = {1, 1}, .startDay = StartDay, .hasBadge = ShowFortuneBadge}};
+const MessageHandlers kHandlers{By<OnEventFortuneMessage>()};
+
+}  // namespace
+
+bool ShowFortuneBadge(const EventApiData& eventData) {
+    const int cookies = std::max(eventData.last - kNoCookie, 0);
+    return cookies < GameTableManager::GetTableCount<EventFortuneTable>() &&
+           GetEventValue(&eventData, kNext) < TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+}  // namespace game

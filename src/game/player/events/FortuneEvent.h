@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/player/events/EventRewards.h"
+#include "game/tables/ItemTables.h"
+
+// Fortune cookies: each day one after the other, better and better. `last` is the row of the last one.
+
+namespace game {
+
+namespace FortuneCell {
+
+constexpr EventCell kNext{1, 0};  // when the next cookie comes
+
+}  // namespace FortuneCell
+
+struct EventFortuneMsg : EventMsg {
+    std::int16_t level = 0;  // from 1
+    GachaTable table;
+};
+
+bool ShowFortuneBadge(const EventApiData& eventData);
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/flow/RewardItem.h"
+#include "game/player/events/EventRewards.h"
+
+// The magic pot: herbs pay for brews; broken blocks and advertisements bring herbs.
+
+namespace game {
+
+namespace MagicPotCell {
+
+constexpr EventCell kHerbs{1, 0};
+constexpr EventCell kBlocks{2, 0};   // broken today
+constexpr EventCell kGifts{2, 1};    // of herbs for them, taken today
+constexpr EventCell kAdGifts{2, 2};  // for advertisements
+
+}  // namespace MagicPotCell
+
+struct EventMagicPotMsg : EventMsg {
+    std::int16_t type = 0;   // row of EventMagicpotTable
+    std::int32_t price = 0;  // herbs
+    RewardItem reward;
+};
+struct EventMagicPotAddMsg : IMessage {  // herbs were earned
+    std::int16_t type = 0;               // 0: for broken blocks, 1: for an advertisement
+    std::int16_t no = 0;                 // today's how many
+};
+
+bool ShowMagicpotBadge(const EventApiData& eventData);
+
+}  // namespace game

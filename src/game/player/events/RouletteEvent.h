@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/player/events/EventRewards.h"
+#include "game/tables/EventTables.h"
+#include "game/tables/ItemTables.h"
+
+// The wheel: a spin a day, and one more for each ticket that stages earn. Spins made bring rewards, too.
+
+namespace game {
+
+namespace RouletteCell {
+
+constexpr EventCell kStages{1, 0};   // played today
+constexpr EventCell kTickets{1, 1};  // taken today
+constexpr EventCell kSpins{1, 2};    // left
+constexpr EventCell kSpinsMade{1, 3};
+constexpr int kRewards = 2;  // taken, by how many spins they need
+
+}  // namespace RouletteCell
+
+struct EventRouletteMsg : EventMsg {
+    std::int16_t count = 0;  // spins with this one
+    GachaTable table;        // the prize
+};
+struct EventRouletteRewardMsg : EventMsg {  // for spins
+    std::int16_t count = 0;                 // how many it takes
+    EventRouletteTable table;
+};
+struct EventRouletteAddMsg : IMessage {  // a ticket
+    std::int16_t roulette = 0;           // today's how many
+};
+
+bool CanTakeReward(const EventApiData& eventData, const EventRouletteTable& reward);
+bool ShowRouletteChangeHeartBadge(const EventApiData& eventData);  // a ticket is earned
+bool ShowRouletteBadge(const EventApiData& eventData);
+
+}  // namespace game

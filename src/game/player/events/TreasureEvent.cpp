@@ -1,0 +1,59 @@
+#include "game/player/events/TreasureEvent.h"
+
+#include "game/flow/MessageHandlers.h"
+#include "game/foundation/ArrayExtensions.h"
+#include "game/player/EventKind.h"
+#include "game/player/QuestManager.h"
+#include "game/tables/EventTables.h"
+
+namespace game {
+namespace {
+
+using namespace TreasureCell;
+
+void Create(const EventMasterData&, EventApiData& record) {
+    int place = 0;
+    for (const auto& [index, box] : GameTableManager::RowsOf<EventTreasureTable>()) {
+        SetEventDataValue(&record, {kBoxes, place++}, index);
+    }
+}
+
+void StartDay(const EventMasterData&, EventApiData& record) {
+    SetEventFirstArryValueList(&record, kProgress, 0);
+    ClearEventFirstArryValueList(&record, kOpened);
+}
+
+void EndStage(EventApiData& record, bool isWon) {
+    if (!isWon) return;
+    int place = 0;
+    for (const auto& [block, box] : GameTableManager::RowsOf<EventTreasureTable>()) {
+        IncreaseEventValue(&record, {kProgress, place++}, QuestManager::Instance().GetBlockData(block));
+    }
+}
+
+void OnEventTreasureMessage(const EventTreasureMsg& message) {
+    EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::TREASURE);
+    GiveEventReward(message.eventId, message.reward.itemId, message.reward.quantity);
+    AddEventDataValue(record, kOpened, message.type);
+    StoreEvent(record);
+}
+
+const EventKind kKind{LimitedEvent::TREASURE,
+                      {.cells = {1, 5, 5, 0},
+                       .create = Create,
+                       .startDay = StartDay,
+                       .endStage = EndStage,
+                       .hasBadge = ShowTreasureBadge}};
+const MessageHandlers kHandlers{By<OnEventTreasureMessage>()};
+
+}  // namespace
+
+bool ShowTreasureBadge(const EventApiData& eventData) {
+    return AnyRow<EventTreasureTable>([&](const EventTreasureTable& box) {
+        const int place = GetIndexOf(GetEventFirstArryValueList(&eventData, kBoxes), box.index);
+        return GetEventValue(&eventData, {kProgress, place}) >= box.require &&
+               !HasEventValue(&eventData, kOpened, box.index);
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/flow/RewardItem.h"
+#include "game/player/events/EventRewards.h"
+
+// Treasure boxes: blocks broken today fill them, each its own kind; a full one can be opened.
+
+namespace game {
+
+namespace TreasureCell {
+
+constexpr int kBoxes = 1;     // rows of EventTreasureTable
+constexpr int kProgress = 2;  // of each
+constexpr int kOpened = 3;    // today
+
+}  // namespace TreasureCell
+
+struct EventTreasureMsg : EventMsg {
+    std::int16_t type = 0;  // row of EventTreasureTable
+    RewardItem reward;
+};
+
+bool ShowTreasureBadge(const EventApiData& eventData);
+
+}  // namespace game
