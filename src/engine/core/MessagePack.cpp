@@ -62,7 +62,7 @@ class MessagePackWriter {
     }
     bool WantsIntegerKeysInLists() const { return false; }
 
-    std::string TakeBytes() { return std::move(mBytes); }
+    std::string& Bytes() { return mBytes; }
 
   private:
     void Byte(std::uint8_t byte) { mBytes += static_cast<char>(byte); }
@@ -83,6 +83,62 @@ class MessagePackWriter {
     std::string mBytes;
 };
 
+// Walks over packed values without reading them.
+class PackedCursor {
+  public:
+    explicit PackedCursor(std::string_view bytes) : mBytes(bytes) {}
+
+    // The entries of the map that begins here; none, if it is something else.
+    std::uint64_t BeginMap() {
+        const std::uint64_t mark = Number(1);
+        if (mark >= 0x80 && mark <= 0x8f) return mark & 0x0f;
+        return mark == 0xde ? Number(2) : mark == 0xdf ? Number(4) : 0;
+    }
+    std::string_view Next() {  // the whole value, with all that lies in it; empty: it is cut off
+        const std::string_view from = mBytes;
+        // What follows a mark that holds other values is more of them, so depth costs nothing.
+        for (std::uint64_t open = 1; open > 0 && !mIsCutOff; --open) open += SkipOne();
+        return mIsCutOff ? std::string_view() : from.substr(0, from.size() - mBytes.size());
+    }
+
+  private:
+    std::uint64_t SkipOne() {  // answers how many values lie in it
+        const std::uint64_t mark = Number(1);
+        if (mark < 0x80 || mark >= 0xe0 || (mark >= 0xc0 && mark <= 0xc3)) return 0;
+        if (mark < 0x90) return (mark & 0x0f) * 2;
+        if (mark < 0xa0) return mark & 0x0f;
+        if (mark < 0xc0) return Skip(mark & 0x1f);
+        if (mark <= 0xc6) return Skip(Number(1u << (mark - 0xc4)));      // bytes
+        if (mark <= 0xc9) return Skip(Number(1u << (mark - 0xc7)) + 1);  // extensions, after their kind
+        if (mark <= 0xcb) return Skip(mark == 0xca ? 4 : 8);
+        if (mark <= 0xcf) return Skip(1u << (mark - 0xcc));
+        if (mark <= 0xd3) return Skip(1u << (mark - 0xd0));
+        if (mark <= 0xd8) return Skip((1u << (mark - 0xd4)) + 1);
+        if (mark <= 0xdb) return Skip(Number(1u << (mark - 0xd9)));  // texts
+        const std::uint64_t count = Number(mark % 2 == 0 ? 2 : 4);
+        return mark <= 0xdd ? count : count * 2;
+    }
+
+    std::uint64_t Skip(std::uint64_t count) {
+        if (count > mBytes.size()) {
+            mIsCutOff = true;
+        } else {
+            mBytes.remove_prefix(count);
+        }
+        return 0;
+    }
+    std::uint64_t Number(unsigned bytes) {
+        const std::string_view digits = mBytes.substr(0, bytes);
+        Skip(bytes);
+        std::uint64_t number = 0;
+        for (const char digit : digits) number = number << 8 | static_cast<std::uint8_t>(digit);
+        return mIsCutOff ? 0 : number;
+    }
+
+    std::string_view mBytes;
+    bool mIsCutOff = false;
+};
+
 }  // namespace
 
 Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value) {
@@ -94,7 +150,30 @@ Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value)
 std::string WriteMessagePack(const TypeInfo& type, const void* value, MessagePackForm form) {
     MessagePackWriter writer(form);
     RecordWriter(writer).WriteValue(type, value);
-    return writer.TakeBytes();
+    return std::move(writer.Bytes());
+}
+
+void AddPackedMember(std::string& record, std::string_view name, std::string_view value) {
+    MessagePackWriter head(MessagePackForm::Wire);
+    const std::uint64_t count = PackedCursor(record).BeginMap();
+    head.BeginObject(count + 1);
+    record.replace(0, count < 16 ? 1 : count <= 0xffff ? 3 : 5, head.Bytes());
+
+    MessagePackWriter member(MessagePackForm::Wire);
+    member.Key(name);
+    record += member.Bytes();
+    record += value;
+}
+
+std::string_view FindPackedMember(std::string_view record, std::string_view name) {
+    MessagePackWriter wanted(MessagePackForm::Wire);
+    wanted.Key(name);
+    PackedCursor cursor(record);
+    for (std::uint64_t left = cursor.BeginMap(); left > 0; --left) {
+        const std::string_view key = cursor.Next(), value = cursor.Next();
+        if (key == wanted.Bytes() || value.empty()) return value;
+    }
+    return {};
 }
 
 }  // namespace engine

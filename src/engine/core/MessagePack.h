@@ -23,6 +23,11 @@ std::string WriteMessagePack(const T& record, MessagePackForm form);
 Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value);
 std::string WriteMessagePack(const TypeInfo& type, const void* value, MessagePackForm form);
 
+// A packed record is a map, to which members can be added, and in which they can be found, without knowing
+// what they are.
+void AddPackedMember(std::string& record, std::string_view name, std::string_view value);
+std::string_view FindPackedMember(std::string_view record, std::string_view name);  // or nothing
+
 template <class T>
 Error ReadMessagePack(std::string_view bytes, T& record) {
     T fresh;

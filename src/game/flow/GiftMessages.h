@@ -4,7 +4,7 @@
 
 #include "engine/core/Function.h"
 #include "game/flow/IMessage.h"
-#include "game/flow/RewardItem.h"
+#include "game/net/records/RewardItem.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/core/Function.h"
-#include "game/flow/RewardItem.h"
 #include "game/flow/WindowHost.h"
+#include "game/net/records/RewardItem.h"
 
 namespace game {
 

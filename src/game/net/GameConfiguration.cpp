@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-const engine::DescribedClasses<DomainInfo, DomainInfo::Version, GameConfiguration> kClasses;
+const engine::DescribedClasses<GameConfiguration> kClass;
 
 constexpr std::string_view kPlatform = "aos/";
 constexpr std::string_view kManifest = "Android";

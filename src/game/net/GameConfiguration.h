@@ -8,31 +8,11 @@
 
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Enum.h"
+#include "game/net/records/ServerRecords.h"
 
 namespace game {
 
 ENUM(DomainType, Dev, Alpha, Beta, Qa, Production)
-
-// What the servers say before anybody signs in.
-struct DomainInfo {
-    struct Version {
-        std::int16_t isReview = 0;  // 1: a store looks at it
-        std::string version;        // of the app
-        std::string resource;       // where its content lies
-        DESCRIBE(Version, engine::NoBase, isReview, version, resource)
-    };
-
-    std::int32_t state = 0;  // 0: closed for maintenance
-    std::int32_t timeout = 0;
-    std::int64_t beginDown = 0, endDown = 0;  // of the maintenance
-    std::string service;                      // the game server
-    std::string apk;
-    std::string resource;
-    std::vector<Version> versions;  // those that may sign in
-    std::int16_t lastStage = 0;
-    DESCRIBE(DomainInfo, engine::NoBase, state, timeout, beginDown, endDown, service, apk, resource, versions,
-             lastStage)
-};
 
 // Which servers this build talks to, and a few choices for the engine: data/builtin/game_conf.json. The
 // addresses of the content follow once the servers have told them.

@@ -1,39 +1,53 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <string_view>
+#include <utility>
 
 #include "engine/core/Function.h"
 #include "game/foundation/Host.h"
+#include "game/net/records/Envelope.h"
+#include "game/net/records/RSCallBackData.h"
+#include "game/net/records/WebAPI.h"
 
 namespace game {
 
-// Questions to the game server. Without one the player is offline: nothing is answered.
+// A question to the game server, ready to be sent.
+struct WebRequest {
+    std::string path;                                // one of WebAPI's
+    std::string body;                                // packed
+    const engine::ClassInfo* answerClass = nullptr;  // what the answer's body is read as
+    std::string signedText{};                        // of purchases
+};
+
+// The way to the game server. Without one the player is offline: nothing is answered.
+//
+// What is asked stands in player/requests, a function each:
+//     WebManager::Get().Send<RSMailListPacketBody>(WebAPI::MAIL_LIST, PacketBody(), std::move(onAnswer));
 class WebManager : public Host<WebManager> {
   public:
+    using OnAnswer = engine::Function<void(const RSCallBackData&)>;
     using OnResult = engine::Function<void(bool)>;
     using OnCode = engine::Function<void(int)>;  // 0: yes; -1: no answer
 
     virtual ~WebManager() = default;
 
-    virtual bool IsConnectInternet() { return false; }
-    virtual void RequestServerTime(OnResult onResult) { onResult(false); }
-    virtual void RequestShopCheck(int /*productID*/, OnCode onCode) { onCode(-1); }
-    virtual void RequestUploadChangedCache(OnResult onResult) { onResult(false); }
-    virtual void RequestMailList(OnResult onResult) { onResult(false); }
-    virtual void RequestFriendAll(OnResult onResult) { onResult(false); }
+    // A question may get no answer at all: a second tap within half a second, nobody signed in, a session
+    // that has ended. Whoever waits keeps a limit of his own.
+    template <class Answer = PacketBody, class Packet>
+    void Send(std::string_view path, const Packet& packet, OnAnswer onAnswer, std::string signedText = {}) {
+        ConnectServer(
+            {std::string(path), WriteBody(packet), &engine::ClassOf<Answer>(), std::move(signedText)},
+            std::move(onAnswer));
+    }
+    virtual void ConnectServer(WebRequest /*request*/, OnAnswer onAnswer) { onAnswer({}); }
 
-    // --- Words to our support, also without an account. A report about the device goes with them.
+    virtual bool IsConnectInternet() { return false; }
     virtual bool IsValidDomain() { return false; }  // the game server's address is known
     // Asks for it.
     virtual void RequestServerInfoURL(const std::string& /*url*/, OnCode onCode) { onCode(-1); }
-    virtual void RequestCustomerSatisfactionSend(int /*type*/, const std::string& /*content*/,
-                                                 const std::string& /*email*/, OnCode onCode) {
-        onCode(-1);
-    }
-    virtual void RequestCustomerSatisfactionGuestSend(int /*type*/, const std::string& /*content*/,
-                                                      const std::string& /*email*/, OnCode onCode) {
-        onCode(-1);
-    }
+    virtual void RequestServerTime(OnResult onResult) { onResult(false); }
 };
 
 }  // namespace game

@@ -5,14 +5,10 @@
 
 #include "engine/core/Function.h"
 #include "game/foundation/Host.h"
+#include "game/net/records/RSCallBackData.h"
 #include "game/tables/ShopTables.h"
 
 namespace game {
-
-// What a store, or the game server, answers to a purchase.
-struct RSCallBackData {
-    int code = -1;  // 0: done; -1: no answer
-};
 
 // The phone's store. Without one nothing is offered for money.
 class InAppPurchaseManager : public Host<InAppPurchaseManager> {

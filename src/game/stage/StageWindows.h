@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "game/board/level/LevelGoals.h"
-#include "game/flow/RewardItem.h"
 #include "game/flow/WindowHost.h"
+#include "game/net/records/RewardItem.h"
 #include "game/tables/StageTables.h"
 #include "game/windows/UIBaseWindow.h"
 

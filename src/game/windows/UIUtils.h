@@ -10,7 +10,7 @@
 #include "engine/core/Function.h"
 #include "engine/core/Math.h"
 #include "engine/core/SceneObject.h"
-#include "game/flow/RewardItem.h"
+#include "game/net/records/RewardItem.h"
 #include "game/tables/ItemTables.h"
 
 namespace game {

@@ -1,36 +1,92 @@
 #pragma once
 
+#include <algorithm>
+#include <map>
 #include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
 
-#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "game/net/WebManager.h"
 
 namespace game {
 
-// A server that can be reached and answers what it is told to.
+// A server that can be reached and answers what it is told to: by path, or with `code` and nothing more.
+//
+//     web.Answer(WebAPI::MAIL_LIST, RSMailListPacketBody{.mails = {letter}});
+//     web.codes[std::string(WebAPI::SHOP_BUY_CHECK)] = ResponseError::PURCHASED_LIMIT;
 struct WebStandIn : WebManager {
     WebStandIn() { WebManager::Set(this); }
     ~WebStandIn() override { WebManager::Set(nullptr); }
 
-    int code = 0;           // of the answers
-    bool isKnown = true;    // its address
-    std::string inquiries;  // as they came
+    int code = 0;
+    std::map<std::string, int, std::less<>> codes;
+    bool isOnline = true;
+    bool isKnown = true;               // its address
+    bool isSlow = false;               // it keeps its answers until Continue
+    std::int64_t syncId = 0;           // the stamp of its answers
+    std::vector<WebRequest> requests;  // as they came
 
-    bool IsConnectInternet() override { return true; }
+    template <class Body>
+    void Answer(std::string_view path, Body body) {
+        mBodies[std::string(path)].SetBody(std::move(body));
+    }
+
+    // What was sent last to a path.
+    template <class Packet>
+    Packet Sent(std::string_view path) const {
+        Packet packet;
+        for (const WebRequest& request : requests) {
+            if (request.path != path) continue;
+            if (const engine::Error error = engine::ReadMessagePack(request.body, packet)) {
+                engine::LogError(error.text);
+            }
+        }
+        return packet;
+    }
+    int CountSent(std::string_view path) const {
+        return static_cast<int>(std::ranges::count(requests, path, &WebRequest::path));
+    }
+
+    void Continue() {
+        for (auto& [request, onAnswer] : std::exchange(mWaiting, {})) AnswerNow(request, onAnswer);
+    }
+
+    void ConnectServer(WebRequest request, OnAnswer onAnswer) override {
+        requests.push_back(request);
+        if (isSlow) {
+            mWaiting.emplace_back(std::move(request), std::move(onAnswer));
+        } else {
+            AnswerNow(request, onAnswer);
+        }
+    }
+    bool IsConnectInternet() override { return isOnline; }
     bool IsValidDomain() override { return isKnown; }
     void RequestServerInfoURL(const std::string&, OnCode onCode) override {
         isKnown = code == 0;
         onCode(code);
     }
-    void RequestCustomerSatisfactionSend(int type, const std::string& content, const std::string& email,
-                                         OnCode onCode) override {
-        inquiries += engine::Format("{0} {1} {2}\n", type, content, email);
-        onCode(code);
+    void RequestServerTime(OnResult onResult) override { onResult(code == 0); }
+
+  private:
+    void AnswerNow(const WebRequest& request, const OnAnswer& onAnswer) {
+        const auto own = codes.find(request.path);
+        RSCallBackData data;
+        data.code = own == codes.end() ? code : own->second;
+        data.success = data.code == 0;
+        if (data.success) {
+            const auto body = mBodies.find(request.path);
+            if (body != mBodies.end()) data = body->second;
+            data.success = true;
+            data.code = 0;
+            data.syncId = syncId;
+        }
+        if (onAnswer) onAnswer(data);
     }
-    void RequestCustomerSatisfactionGuestSend(int type, const std::string& content, const std::string& email,
-                                              OnCode onCode) override {
-        RequestCustomerSatisfactionSend(type, "guest: " + content, email, std::move(onCode));
-    }
+
+    std::map<std::string, RSCallBackData, std::less<>> mBodies;
+    std::vector<std::pair<WebRequest, OnAnswer>> mWaiting;
 };
 
 }  // namespace game

@@ -5,7 +5,8 @@
 namespace game {
 namespace {
 
-const engine::DescribedClasses<RSCacheDownloadAllPacket, RQCacheChangeUploadPacket, RQCacheUploadAllPacket>
+const engine::DescribedClasses<RSCacheDownloadAllPacket, RQCacheChangeUploadPacket, RQCacheUploadAllPacket,
+                               RQLogsUploadPacket>
     kClasses;
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/core/ClassInfo.h"
@@ -9,6 +10,7 @@
 #include "game/net/records/CollectRecords.h"
 #include "game/net/records/EventRecords.h"
 #include "game/net/records/GoodsRecords.h"
+#include "game/net/records/LogRecords.h"
 #include "game/net/records/NetworkRecord.h"
 #include "game/net/records/QuestRecords.h"
 #include "game/net/records/UserRecords.h"
@@ -75,6 +77,19 @@ struct RQCacheUploadAllPacket : NetworkRecord {
     bool operator==(const RQCacheUploadAllPacket&) const = default;
     DESCRIBE(RQCacheUploadAllPacket, engine::NoBase, heart, gold, star, user, item, collect, shop, quest, evt,
              adreward, attend, challenge, collectRewarded, lastTime)
+};
+
+struct RQLogsUploadPacket : NetworkRecord {
+    std::string udid;  // the device: logs come from players without an account, too
+    std::vector<CommonLogData> logs;
+    std::vector<PlayLogData> playLog2s;
+    std::optional<std::vector<ShopLogData>> shopLogs;
+    std::vector<ReturnLogData> returnLogs;
+    std::vector<MailfailLog> mailfailLogs;
+    std::vector<SaveFailLog> savefailLogs;
+    bool operator==(const RQLogsUploadPacket&) const = default;
+    DESCRIBE(RQLogsUploadPacket, engine::NoBase, udid, logs, playLog2s, shopLogs, returnLogs, mailfailLogs,
+             savefailLogs)
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/flow/RewardItem.h"
+#include "game/net/records/RewardItem.h"
 #include "game/player/events/EventRewards.h"
 
 // The capsule machine: quests rewarded today pay for draws, and an advertisement for some more.

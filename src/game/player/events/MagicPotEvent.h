@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/flow/RewardItem.h"
+#include "game/net/records/RewardItem.h"
 #include "game/player/events/EventRewards.h"
 
 // The magic pot: herbs pay for brews; broken blocks and advertisements bring herbs.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/flow/RewardItem.h"
+#include "game/net/records/RewardItem.h"
 #include "game/player/events/EventRewards.h"
 
 // Treasure boxes: blocks broken today fill them, each its own kind; a full one can be opened.

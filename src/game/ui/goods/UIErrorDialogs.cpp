@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/Format.h"
+#include "game/net/records/ResponseError.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
@@ -87,7 +88,7 @@ bool LackErrorCheck(int errCode) {
                                    [openShop](DialogButtonClickType) { openShop(); });
         return true;
     };
-    switch (static_cast<ResponseError>(errCode)) {
+    switch (errCode) {
         case ResponseError::HEART_NOTENOUGH: return sayAndGo(kHearts, &CreateShopHeartUI);
         case ResponseError::DIAMOND_NOTENOUGH: return sayAndGo(kDiamonds, &CreateShopUI);
         case ResponseError::GOLD_NOTENOUGH: return sayAndGo(kGold, &CreateShopUI);
@@ -98,7 +99,7 @@ bool LackErrorCheck(int errCode) {
 void StageErrorPopup(int code, DialogAnswer callback) {
     constexpr int kSomethingWentWrong = 100000144;
     if (LackErrorCheck(code)) return;
-    switch (static_cast<ResponseError>(code)) {
+    switch (code) {
         case ResponseError::SESSION_WRONG: return;
         case ResponseError::STAGE_DONE:
         case ResponseError::MISSION_TIME_OVER: WebErrPopup(code, std::move(callback), false); return;

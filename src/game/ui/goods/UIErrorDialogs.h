@@ -9,10 +9,6 @@
 
 namespace game {
 
-// Those that the game acts on. ResponseError texts stand in UIErrorDialogs.cpp.
-ENUM(ResponseError, NONE = 0, SESSION_WRONG = 1003, HEART_NOTENOUGH = 2000, DIAMOND_NOTENOUGH = 2001,
-     GOLD_NOTENOUGH = 2002, STAGE_DONE = 3007, MISSION_TIME_OVER = 3010)
-
 namespace UIUtils {
 
 using DialogAnswer = engine::Function<void(DialogButtonClickType)>;

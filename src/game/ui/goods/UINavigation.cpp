@@ -11,11 +11,12 @@
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIRewardPopUpData.h"
 #include "game/net/GameAccountManager.h"
-#include "game/net/WebManager.h"
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/FriendRequests.h"
+#include "game/player/requests/MailRequests.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
@@ -86,8 +87,8 @@ void ShortcutsUI(Shortcuts shortcuts) {
         case QUEST: return Open("UIWindowQuest");
         case MAIL:
             if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
-            return WebManager::Get().RequestMailList([](bool isHere) {
-                if (isHere) CreateMailUI();
+            return RequestMailList([](const RSCallBackData& data) {
+                if (data.success) CreateMailUI();
             });
         case BATTLEPASS: return CreateBattlePassUI();
         case ATTENDANCE: return CreateAttendanceUI();
@@ -157,7 +158,7 @@ void CreateFriendUI() {
 }
 
 void RequestFriendAllData() {
-    WebManager::Get().RequestFriendAll([](bool) {
+    RequestFriendAll([](const RSCallBackData&) {
         GameAccountManager::Instance().IsLoggedIn() ? CreateFriendUIFinally() : ShowNetworkError();
     });
 }

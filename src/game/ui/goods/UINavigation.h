@@ -3,9 +3,9 @@
 #include <string_view>
 #include <vector>
 
-#include "game/flow/RewardItem.h"
 #include "game/flow/WindowHost.h"
 #include "game/net/records/EventRecords.h"
+#include "game/net/records/RewardItem.h"
 #include "game/player/LimitedEvent.h"
 #include "game/services/InAppPurchaseManager.h"
 #include "game/tables/ItemTables.h"

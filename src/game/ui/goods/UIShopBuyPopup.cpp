@@ -7,7 +7,9 @@
 #include "game/flow/ItemMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/GameAccountManager.h"
-#include "game/net/WebManager.h"
+#include "game/player/Uploads.h"
+#include "game/player/requests/CacheRequests.h"
+#include "game/player/requests/ShopRequests.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
@@ -82,11 +84,11 @@ void UIShopBuyPopup::BuyInStore() {
 // What can be bought only so often the server is asked about first; it must know all that was done here.
 void UIShopBuyPopup::CheckAndBuyInStore() {
     const engine::Ref<UIShopBuyPopup> self = this;
-    WebManager::Get().RequestShopCheck(mShopTable.index, [self](int code) {
+    RequestShopCheck(mShopTable.index, [self](const RSCallBackData& check) {
         if (!self) return;
-        if (code != 0) return self->ShopBuyCallback({code});
-        WebManager::Get().RequestUploadChangedCache([self](bool isUploaded) {
-            if (!isUploaded) return GameAccountManager::Instance().OnDisconnect();
+        if (!check.success) return self->ShopBuyCallback(check);
+        RequestCacheChangeUpload(CachingManager::CreateChangeUpload(), [self](const RSCallBackData& upload) {
+            if (!upload.success) return GameAccountManager::Instance().OnDisconnect();
             if (self) self->BuyInStore();
         });
     });

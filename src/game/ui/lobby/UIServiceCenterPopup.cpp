@@ -8,8 +8,8 @@
 #include "engine/core/Text.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
-#include "game/net/WebManager.h"
 #include "game/player/Profile.h"
+#include "game/player/requests/SupportRequests.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/windows/UIExtension.h"
@@ -133,12 +133,11 @@ void UIServiceCenterPopup::OnSendClick() {
 
 void UIServiceCenterPopup::Send(bool isGuest) {
     const int type = mTypeSelectIndex < 0 ? kSomethingElse : mTypeSelectIndex + 1;
-    const auto request = isGuest ? &WebManager::RequestCustomerSatisfactionGuestSend
-                                 : &WebManager::RequestCustomerSatisfactionSend;
-    (WebManager::Get().*request)(type, mInquireInput->value, mMailInput->value,
-                                 [self = engine::Ref<UIServiceCenterPopup>(this)](int code) {
-                                     if (self && !self->IsClose()) self->OnSent(code);
-                                 });
+    const auto request = isGuest ? &RequestCustomerSatisfactionGuestSend : &RequestCustomerSatisfactionSend;
+    request(type, mInquireInput->value, mMailInput->value,
+            [self = engine::Ref<UIServiceCenterPopup>(this)](const RSCallBackData& data) {
+                if (self && !self->IsClose()) self->OnSent(data.code);
+            });
 }
 
 void UIServiceCenterPopup::OnSent(int code) {

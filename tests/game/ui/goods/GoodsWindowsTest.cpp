@@ -1,7 +1,7 @@
 #include "game/flow/ItemMessages.h"
 #include "game/flow/SceneHost.h"
 #include "game/net/GameAccountManager.h"
-#include "game/net/WebManager.h"
+#include "game/net/WebStandIn.h"
 #include "game/player/Goods.h"
 #include "game/player/Purchases.h"
 #include "game/player/Stages.h"
@@ -89,21 +89,15 @@ TEST_F(GoodsWindows, HeartsNeedRoom) {
 }
 
 TEST_F(GoodsWindows, WhatTheServerTimesWaitsForTheServer) {
-    struct Server : WebManager {
-        Server() { WebManager::Set(this); }
-        ~Server() override { WebManager::Set(nullptr); }
-        void RequestServerTime(OnResult onResult) override { onResult(isThere); }
-        void RequestShopCheck(int, OnCode onCode) override { onCode(code); }
-        bool isThere = false;
-        int code = -1;
-    } server;
+    WebStandIn server;
+    server.code = -1;
     const ItemTable timed{.limitType = 1, .timeCheck = 1, .index = 77, .baseId = 77};
     GameTableManager::AddRows<ItemTable>({&timed, 1});
     Offer({.moneyType = kGold, .index = 5, .itemId = 77, .itemCount = 1, .price = 1, .itemIndex = 77});
     Tap("buy");
     EXPECT_EQ(bought, "");
     manager.InActiveWindowSubTopLayer();
-    server.isThere = true;
+    server.code = 0;
     Offer({.moneyType = kGold, .index = 5, .itemId = 77, .itemCount = 1, .price = 1, .itemIndex = 77})
         .OnConfirmClick();
     EXPECT_EQ(bought, "5 done ");
@@ -115,6 +109,7 @@ TEST_F(GoodsWindows, WhatTheServerTimesWaitsForTheServer) {
         {.moneyType = kCash, .limitCount = 1, .index = 6, .itemId = kGold},
         InAppPurchaseManager::CallBack([&](const RSCallBackData& data) { answer = data.code; }));
     UIShopBuyPopup& popup = *manager.FindUIWindow<UIShopBuyPopup>(true);
+    server.code = -1;
     popup.OnConfirmClick();
     EXPECT_TRUE(answer == 0 && !popup.IsClose());  // nobody answered
     server.code = 5000;

@@ -1,6 +1,8 @@
+#include "engine/core/Format.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebStandIn.h"
+#include "game/net/records/MailPackets.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/lobby/UIServiceCenterPopup.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
@@ -19,6 +21,17 @@ struct ServiceCenter : GameWindows {
         popup->mInquireInput->SetValue(inquiry);
         popup->mMailInput->SetValue(address);
     }
+    std::string Inquiries() {  // since it was last asked
+        std::string inquiries;
+        for (const WebRequest& request : std::exchange(web.requests, {})) {
+            RQCustomerSatisfactionGuestBody letter;
+            EXPECT_FALSE(engine::ReadMessagePack(request.body, letter));
+            inquiries += engine::Format("{0} {1}{2} {3}\n", letter.type,
+                                        request.path == WebAPI::CS_REQUEST_GUEST ? "guest: " : "",
+                                        letter.request, letter.email);
+        }
+        return inquiries;
+    }
     std::string Said() { return manager.FindUIWindow<UIWindowToast>(true)->mLabelToastMessage->text; }
 
     WebStandIn web;
@@ -31,7 +44,7 @@ TEST_F(ServiceCenter, SendsWhatWasWrittenAndWhatItIsAbout) {
     Write("My hearts are gone", "ann@farm");
     Tap("send");
     EXPECT_EQ(Said(), "This is not an e-mail address.");
-    EXPECT_EQ(web.inquiries, "");
+    EXPECT_EQ(Inquiries(), "");
 
     popup->mMailInput->SetValue("ann@farm.example");
     Tap("about");
@@ -46,7 +59,7 @@ TEST_F(ServiceCenter, SendsWhatWasWrittenAndWhatItIsAbout) {
     GameAccountManager::Instance().SetAccount(7);
     Tap("send");
     popup->OnSendClick();
-    EXPECT_EQ(web.inquiries,
+    EXPECT_EQ(Inquiries(),
               "2 guest: My hearts are gone ann@farm.example\n2 My hearts are gone ann@farm.example\n");
     EXPECT_EQ(Said(), "Thank you! We will answer by e-mail.");
     EXPECT_TRUE(popup->IsClose());
@@ -55,9 +68,8 @@ TEST_F(ServiceCenter, SendsWhatWasWrittenAndWhatItIsAbout) {
     popup = manager.OpenModalWindow<UIServiceCenterPopup>();
     EXPECT_TRUE(popup->mInquireInput->value.empty() && popup->mMailInput->value.empty());
     Write("Hello", "ann@farm.example");
-    web.inquiries.clear();
     popup->OnSendClick();
-    EXPECT_EQ(web.inquiries, "4 Hello ann@farm.example\n");
+    EXPECT_EQ(Inquiries(), "4 Hello ann@farm.example\n");
 }
 
 TEST_F(ServiceCenter, GuestsFindTheServerFirst) {
@@ -65,13 +77,13 @@ TEST_F(ServiceCenter, GuestsFindTheServerFirst) {
     web.isKnown = false;
     web.code = -1;
     Tap("send");
-    EXPECT_EQ(web.inquiries, "");
+    EXPECT_EQ(Inquiries(), "");
     EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
     manager.FindUIWindow<UINetworkErrorPopup>(true)->Close();
     runtime.RunFor(1);
     web.code = 0;
     Tap("send");
-    EXPECT_EQ(web.inquiries, "4 guest: Hello ann@farm.example\n");
+    EXPECT_EQ(Inquiries(), "4 guest: Hello ann@farm.example\n");
 }
 
 TEST_F(ServiceCenter, CountsLettersAndTakesNoEmoji) {

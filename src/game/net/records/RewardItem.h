@@ -4,10 +4,13 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/ClassInfo.h"
+#include "game/net/records/NetworkRecord.h"
+
 namespace game {
 
 // One thing that the player got.
-struct RewardItem {
+struct RewardItem : NetworkRecord {
     std::int16_t byMail = 0;    // 1: it lies in the mailbox
     std::int16_t replaced = 0;  // 1: it took the place of something he has already
     std::int16_t lv = 0;
@@ -17,6 +20,8 @@ struct RewardItem {
     std::int64_t heartRT = 0;
     std::int64_t total = 0;  // held afterwards
     std::int64_t expire = 0;
+    bool operator==(const RewardItem&) const = default;
+    DESCRIBE(RewardItem, engine::NoBase, byMail, replaced, lv, exp, itemId, quantity, heartRT, total, expire)
 };
 
 // More of an item that is in the list joins it there, and moves to the end.

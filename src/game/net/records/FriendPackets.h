@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/ClassInfo.h"
+#include "game/net/records/FriendRecords.h"
+#include "game/net/records/GoodsRecords.h"
+#include "game/net/records/NetworkRecord.h"
+
+namespace game {
+
+struct RSFriendAllPacketBody : NetworkRecord {
+    std::vector<FriendData> friends;
+    std::vector<FriendData> requests;  // sent
+    std::vector<FriendData> receives;
+    std::int64_t hsRefresh = 0;  // when hearts can be sent again
+    std::int16_t hsCnt = 0;      // sent until then
+    std::int64_t snsFriendRwd = 0;
+    bool operator==(const RSFriendAllPacketBody&) const = default;
+    DESCRIBE(RSFriendAllPacketBody, engine::NoBase, friends, requests, receives, hsRefresh, hsCnt,
+             snsFriendRwd)
+};
+struct RSFriendRecommendPacketBody : NetworkRecord {
+    std::vector<FriendData> friends;
+    bool operator==(const RSFriendRecommendPacketBody&) const = default;
+    DESCRIBE(RSFriendRecommendPacketBody, engine::NoBase, friends)
+};
+
+// One form for three questions: be my friend, here is a heart, I take yours.
+struct RQBFriendHeartSendPacketody : NetworkRecord {
+    std::int64_t friendKey = 0;  // 0: a heart to all
+    std::int64_t facebook = 0;   // asks somebody who is known by it
+    std::int32_t date = 0;
+    std::optional<HeartTabData> heart;  // afterwards, when one is taken
+    bool operator==(const RQBFriendHeartSendPacketody&) const = default;
+    DESCRIBE(RQBFriendHeartSendPacketody, engine::NoBase, friendKey, facebook, date, heart)
+};
+struct RSBFriendHeartSendPacketody : NetworkRecord {
+    std::optional<std::vector<std::vector<std::int64_t>>> bingoEvent;  // nobody reads it
+    bool operator==(const RSBFriendHeartSendPacketody&) const = default;
+    DESCRIBE(RSBFriendHeartSendPacketody, engine::NoBase, bingoEvent)
+};
+
+struct RQBFriendApprovePacketBody : NetworkRecord {
+    std::int64_t friendKey = 0;
+    std::int16_t approve = 0;  // 1: friends; 0: no
+    bool operator==(const RQBFriendApprovePacketBody&) const = default;
+    DESCRIBE(RQBFriendApprovePacketBody, engine::NoBase, friendKey, approve)
+};
+struct RQBFriendDeletePacketBody : NetworkRecord {
+    std::vector<std::int64_t> friends;
+    bool operator==(const RQBFriendDeletePacketBody&) const = default;
+    DESCRIBE(RQBFriendDeletePacketBody, engine::NoBase, friends)
+};
+
+struct RQFriendFindPacketBody : NetworkRecord {
+    std::string name;
+    bool operator==(const RQFriendFindPacketBody&) const = default;
+    DESCRIBE(RQFriendFindPacketBody, engine::NoBase, name)
+};
+struct RSFriendFindPacketBody : NetworkRecord {
+    std::int16_t buddy = 0;
+    std::int64_t friendKey = 0;
+    std::string name;
+    std::int16_t lastStage = 0;
+    std::int64_t lastTime = 0;
+    bool operator==(const RSFriendFindPacketBody&) const = default;
+    DESCRIBE(RSFriendFindPacketBody, engine::NoBase, buddy, friendKey, name, lastStage, lastTime)
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "game/net/WebManager.h"
+
+// Words to our support.
+
+namespace game {
+
+void RequestCustomerSatisfactionSend(int type, std::string content, std::string email,
+                                     WebManager::OnAnswer onAnswer);
+void RequestCustomerSatisfactionGuestSend(int type, std::string content, std::string email,
+                                          WebManager::OnAnswer onAnswer);  // without an account
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <utility>
+
+#include "game/net/WebManager.h"
+#include "game/player/CachingManager.h"
+
+namespace game {
+
+// What is done is taken over first, by `apply`, and then the server's stamp; only then whoever asked hears of
+// it, whatever the answer is.
+template <class Apply>
+WebManager::OnAnswer TakeOver(Apply apply, WebManager::OnAnswer onAnswer) {
+    return [apply = std::move(apply), onAnswer = std::move(onAnswer)](const RSCallBackData& data) {
+        if (data.success) {
+            apply(data);
+            CachingManager::UpdateGameCache(data.syncId);
+        }
+        if (onAnswer) onAnswer(data);
+    };
+}
+inline WebManager::OnAnswer TakeOver(WebManager::OnAnswer onAnswer) {
+    return TakeOver([](const RSCallBackData&) {}, std::move(onAnswer));
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+namespace game {
+
+// Requests and answers as they go over the wire, byte for byte, with what they say.
+struct Vector {
+    std::string name, path;
+    std::string type;  // of the body
+    bool isRequest = false, isBare = false;
+    std::string bytes;
+    nlohmann::json record, expect;
+    std::string phrase, signedText, signature;
+};
+
+inline std::vector<Vector> ReadVectors() {
+    std::vector<Vector> vectors;
+    std::ifstream file("tests/game/net/records/vectors.json");
+    for (const nlohmann::json& entry : nlohmann::json::parse(file)) {
+        Vector& vector = vectors.emplace_back();
+        vector.name = entry.at("name");
+        vector.path = entry.at("path");
+        vector.type = entry.at("type");
+        vector.isRequest = entry.at("kind") == "request";
+        vector.record = entry.value("record", nlohmann::json());
+        vector.expect = entry.value("expect", nlohmann::json());
+        vector.isBare = vector.isRequest && !vector.record.contains("body");
+        vector.phrase = entry.value("phrase", "");
+        vector.signedText = entry.value("signed", "");
+        vector.signature = entry.value("signature", "");
+        const std::string hex = entry.at("hex");
+        for (std::size_t i = 0; i < hex.size(); i += 2) {
+            vector.bytes += static_cast<char>(std::stoi(hex.substr(i, 2), nullptr, 16));
+        }
+    }
+    return vectors;
+}
+
+}  // namespace game
