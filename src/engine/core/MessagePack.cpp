@@ -3,6 +3,7 @@
 #include <bit>
 #include <limits>
 
+#include "engine/core/Log.h"
 #include "engine/core/RecordReader.h"
 #include "engine/core/RecordWriter.h"
 
@@ -142,9 +143,14 @@ class PackedCursor {
 }  // namespace
 
 Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value) {
-    RecordReader reader(type, value, {.typeMember = kTypeMember, .isQualified = true});
+    RecordReader reader(type, value, {.typeMember = kTypeMember, .isQualified = true, .skipsFaults = true});
     nlohmann::json::sax_parse(bytes.begin(), bytes.end(), &reader, nlohmann::json::input_format_t::msgpack);
-    return reader.TakeError();
+    Error error = reader.TakeError();
+    if (!error && reader.SkippedCount() > 0) {
+        LogWarning("skipped " + std::to_string(reader.SkippedCount()) +
+                   " values that can't be read; the first: " + reader.FirstSkipped());
+    }
+    return error;
 }
 
 std::string WriteMessagePack(const TypeInfo& type, const void* value, MessagePackForm form) {

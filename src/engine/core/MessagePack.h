@@ -12,8 +12,9 @@ namespace engine {
 // Files name the class of every record in "_type"; what goes over the wire doesn't.
 enum class MessagePackForm { File, Wire };
 
-// Missing members keep their defaults, unknown ones are ignored; any other fault is an error that says where
-// it lies, and `record` stays as it was.
+// Missing members keep their defaults, unknown ones are ignored. So are values that don't fit and rows whose
+// class nobody knows, with one line in the log: another version may have written them. What is no MessagePack
+// or another record as a whole is an error that says where it lies, and `record` stays as it was.
 template <class T>
 Error ReadMessagePack(std::string_view bytes, T& record);
 template <class T>

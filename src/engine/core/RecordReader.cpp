@@ -31,6 +31,10 @@ std::string_view NameOf(TypeKind kind) {
     return "nothing, as references are not written";
 }
 
+std::string WrongKind(const TypeInfo& type, std::string_view found) {
+    return "expected " + std::string(NameOf(type.kind)) + ", found " + std::string(found);
+}
+
 std::string_view WithoutNamespace(std::string_view className) {
     className = className.substr(0, className.find(','));
     return className.substr(className.find_last_of(".+") + 1);
@@ -73,14 +77,14 @@ bool RecordReader::null() {
             return map->reindex(value);
         }
         case TypeKind::Record: return true;  // a record that is always there keeps its defaults
-        default: return FailAsWrongKind(*type, "nothing");
+        default: return Skip(WrongKind(*type, "nothing"));
     }
 }
 
 bool RecordReader::boolean(bool flag) {
     const auto [type, value] = NextValue();
     if (!type) return mError.empty();
-    if (type->kind != TypeKind::Bool) return FailAsWrongKind(*type, flag ? "true" : "false");
+    if (type->kind != TypeKind::Bool) return Skip(WrongKind(*type, flag ? "true" : "false"));
     *static_cast<bool*>(value) = flag;
     return true;
 }
@@ -102,10 +106,10 @@ bool RecordReader::StoreNumber(T number) {
             const auto* integer = static_cast<const IntegerType*>(type);
             const bool fits = std::is_signed_v<T> ? integer->Store(value, static_cast<std::int64_t>(number))
                                                   : integer->StoreUnsigned(value, number);
-            return fits || Fail("too large: " + std::to_string(number));
+            return fits || Skip("too large: " + std::to_string(number));
         }
     }
-    return FailAsWrongKind(*type, std::to_string(number));
+    return Skip(WrongKind(*type, std::to_string(number)));
 }
 
 bool RecordReader::number_integer(std::int64_t number) {
@@ -129,11 +133,12 @@ bool RecordReader::string(std::string& text) {
     if (type->kind == TypeKind::Enumeration) {
         return StoreEnumeration(*static_cast<const EnumerationType*>(type), value, text);
     }
-    return FailAsWrongKind(*type, "a text");
+    return Skip(WrongKind(*type, "a text"));
 }
 
 bool RecordReader::binary(std::vector<std::uint8_t>&) {
-    return Fail("bytes have no place in a record");
+    NextValue();
+    return Skip("bytes have no place in a record");
 }
 
 // Names joined by commas are combined.
@@ -142,7 +147,7 @@ bool RecordReader::StoreEnumeration(const EnumerationType& type, void* value, st
     for (const std::string_view name : Split(names, ",")) {
         const std::optional<std::int64_t> member = type.info().Find(Trim(name));
         if (!member)
-            return Fail(std::string(type.info().name) + " has no member \"" + std::string(name) + "\"");
+            return Skip(std::string(type.info().name) + " has no member \"" + std::string(name) + "\"");
         combined |= *member;
     }
     return type.Store(value, combined);
@@ -163,7 +168,7 @@ RecordReader::Slot RecordReader::NextSlot() {
     if (list.resize) {
         list.resize(elements, open.next + 1);
     } else if (open.next == list.Count(elements)) {
-        Fail("more than " + std::to_string(open.next) + " elements");
+        Skip("more than " + std::to_string(open.next) + " elements");
         return {};
     }
     return {&list.element, list.At(elements, open.next++)};
@@ -207,8 +212,7 @@ bool RecordReader::start_array(std::size_t) {
         map->entries.resize(map->entriesOf(value), 0);
         return true;
     }
-    mOpen.pop_back();
-    return FailAsWrongKind(*type, "a list");
+    return SkipAll(*open, WrongKind(*type, "a list"));
 }
 
 bool RecordReader::end_array() {
@@ -236,7 +240,7 @@ bool RecordReader::start_object(std::size_t) {
             map->entries.resize(map->entriesOf(value), 0);
             return map->reindex(value);
         }
-        default: mOpen.pop_back(); return FailAsWrongKind(*type, "an object");
+        default: return SkipAll(*open, WrongKind(*type, "an object"));
     }
 }
 
@@ -254,8 +258,18 @@ bool RecordReader::end_object() {
         return false;
     }
     if (!open.id.empty() && open.details && open.details->create) Remember(open);
+    const bool isUnknown = open.isUnknown;
     mOpen.pop_back();
+    if (isUnknown) DropRow();
     return true;
+}
+
+// The last one of the list that is open, if one is.
+void RecordReader::DropRow() {
+    Open& open = mOpen.back();
+    if (open.isObject || !open.slot.type || open.slot.type->kind != TypeKind::List) return;
+    const auto* list = static_cast<const ListType*>(open.slot.type);
+    if (list->resize) list->resize(open.slot.value, --open.next);
 }
 
 // --- Members of an object ---------------------------------------------------------------------------------
@@ -271,13 +285,14 @@ bool RecordReader::BeginRecord(Open& open, const ClassInfo& info, void* record) 
 bool RecordReader::CreateOwned(Open& open, std::string_view name) {
     const auto* owned = static_cast<const OwnedType*>(open.slot.type);
     const ClassInfo* info = name.empty() ? &owned->declared : FindClass(owned->declared, name);
+    open.isUnknown = !info || !info->details || !info->details->create;
     if (!info) {
-        return Fail("no class \"" + std::string(name) + "\" can stand for " + owned->declared.name);
+        return SkipAll(open, "no class \"" + std::string(name) + "\" can stand for " + owned->declared.name);
     }
-    if (!info->details || !info->details->create) {
+    if (open.isUnknown) {
         mLacksClasses = name.empty();
-        return Fail(std::string(info->name) + " needs \"" + std::string(mForm.typeMember) +
-                    "\" with a class below it");
+        return SkipAll(open, std::string(info->name) + " needs \"" + std::string(mForm.typeMember) +
+                                 "\" with a class below it");
     }
     void* record = info->details->create();
     owned->reset(open.slot.value, record);
@@ -298,6 +313,7 @@ bool RecordReader::SelectMember(Open& open, std::string_view name) {
         return true;
     }
     if (!open.record && !CreateOwned(open, {})) return false;
+    if (open.isUnknown) return true;
 
     // Members mostly come in declared order.
     const std::vector<FieldInfo>& fields = open.details->fields;
@@ -330,7 +346,7 @@ bool RecordReader::SelectEntry(Open& open, const std::string& name) {
         return Fail("whole numbers as keys need a list of \"Key\" and \"Value\"");
     }
     if (ReadInteger(name, static_cast<const IntegerType&>(map->key), &number)) return select(&number);
-    return Fail("no such key: \"" + name + "\"");
+    return Skip("no such key: \"" + name + "\"");
 }
 
 bool RecordReader::ReadSpecial(std::string_view text) {
@@ -349,7 +365,8 @@ bool RecordReader::ReadClass(Open& open, std::string_view text) {
     if (!open.record) return CreateOwned(open, text);
     if (text == open.details->info.name) return true;
     mLacksClasses = true;
-    return Fail("class \"" + std::string(text) + "\" can't stand here");
+    const std::string what = "class \"" + std::string(text) + "\" can't stand here";
+    return mOpen.size() == 1 ? Fail(what) : Skip(what);  // the outermost says what all of it is
 }
 
 // --- Objects that others refer to -------------------------------------------------------------------------
@@ -382,27 +399,42 @@ bool RecordReader::parse_error(std::size_t, const std::string&, const std::excep
     return Fail(bracket == text.npos ? text : text.substr(bracket + 2));
 }
 
-bool RecordReader::FailAsWrongKind(const TypeInfo& type, std::string_view found) {
-    return Fail("expected " + std::string(NameOf(type.kind)) + ", found " + std::string(found));
+// Passes over an object or list that has begun. The outermost is all that there is.
+bool RecordReader::SkipAll(Open& open, std::string_view what) {
+    open.slot = {};
+    return mOpen.size() == 1 ? Fail(what) : Skip(what);
+}
+
+bool RecordReader::Skip(std::string_view what) {
+    if (!mForm.skipsFaults || mOpen.empty()) return Fail(what);
+    if (mSkippedCount++ == 0) mFirstSkipped = Place().append(what);
+    return true;
 }
 
 bool RecordReader::Fail(std::string_view what) {
     if (!mError.empty()) return false;
+    mError = Place().append(what);
+    // A map whose list of entries broke off must still be a map.
     for (const Open& open : mOpen) {
-        if (!open.isObject && open.next > 0) {
-            mError += "[" + std::to_string(open.next - 1) + "]";
-        } else if (open.details && open.next > 0) {
-            if (!mError.empty()) mError += '.';
-            mError += open.details->fields[open.next - 1].name;
-        }
-        // A map whose list of entries broke off must still be a map.
         if (open.slot.type && open.slot.type->kind == TypeKind::Map) {
             static_cast<const MapType*>(open.slot.type)->reindex(open.slot.value);
         }
     }
-    if (!mError.empty()) mError += ": ";
-    mError += what;
     return false;
+}
+
+// "parts[1].name: "
+std::string RecordReader::Place() const {
+    std::string place;
+    for (const Open& open : mOpen) {
+        if (!open.isObject && open.next > 0) {
+            place += "[" + std::to_string(open.next - 1) + "]";
+        } else if (open.details && open.next > 0) {
+            if (!place.empty()) place += '.';
+            place += open.details->fields[open.next - 1].name;
+        }
+    }
+    return place.empty() ? place : place + ": ";
 }
 
 }  // namespace engine

@@ -19,6 +19,9 @@ class RecordReader {
         std::string_view typePrefix{};
         bool wantsIntegerKeysInLists = false;
         bool isQualified = false;  // "Farm.Animals.Hen, Farm": only "Hen" tells the class
+        // A value that doesn't fit keeps its default, and a row whose class nobody knows isn't there: for
+        // what another version may have written. Otherwise either ends the reading.
+        bool skipsFaults = false;
     };
 
     // `classes`: what each object names as its class, in the order in which they begin. Only texts need it
@@ -32,6 +35,8 @@ class RecordReader {
 
     Error TakeError() { return {std::move(mError)}; }
     bool LacksClasses() const { return mLacksClasses; }
+    std::size_t SkippedCount() const { return mSkippedCount; }
+    const std::string& FirstSkipped() const { return mFirstSkipped; }
 
     // The events, named as the library wants them. False ends the reading.
     bool null();
@@ -68,6 +73,7 @@ class RecordReader {
         Special special = Special::None;
         std::string id{};
         std::size_t valuesBefore = 0;
+        bool isUnknown = false;  // an object of a class that nobody knows
     };
 
     struct Known {
@@ -85,14 +91,17 @@ class RecordReader {
     bool SelectEntry(Open& open, const std::string& name);
     bool ReadSpecial(std::string_view text);
     bool ReadClass(Open& open, std::string_view text);
+    void DropRow();
     void Remember(const Open& open);
     bool CopyKnown(Open& open, std::string_view id);
 
     template <class T>
     bool StoreNumber(T number);
     bool StoreEnumeration(const EnumerationType& type, void* value, std::string_view names);
+    std::string Place() const;
     bool Fail(std::string_view what);
-    bool FailAsWrongKind(const TypeInfo& type, std::string_view found);
+    bool Skip(std::string_view what);
+    bool SkipAll(Open& open, std::string_view what);
 
     const Form mForm;
     const Slot mRoot;
@@ -105,6 +114,8 @@ class RecordReader {
     std::size_t mCopiedCount = 0;
     std::string mSpecialText;
     std::string mError;
+    std::size_t mSkippedCount = 0;
+    std::string mFirstSkipped;
 };
 
 }  // namespace engine

@@ -2,8 +2,10 @@
 
 #include <array>
 #include <memory>
+#include <nlohmann/json.hpp>
 #include <optional>
 
+#include "LogLines.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Json.h"
 #include "engine/core/MessagePack.h"
@@ -205,6 +207,42 @@ TEST(Json, EndsBombsEarly) {
     }
     EXPECT_NE(engine::ReadJson(laughs + "]}", machine, kTagged).text.find("too many copies"),
               std::string::npos);
+}
+
+// A save that a later version has written, or an answer of a later server.
+TEST(MessagePack, SkipsWhatItDoesNotKnow) {
+    const auto read = [](const char* json, Machine& machine) {
+        const auto bytes = nlohmann::json::to_msgpack(nlohmann::json::parse(json));
+        return engine::ReadMessagePack({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, machine);
+    };
+    LogLines log;
+    Machine machine;
+    EXPECT_EQ(read(R"({"_type": "Machine", "small": 128, "name": {"deep": [1]}, "isReady": true, "speed": [2],
+                       "parts": [{"_type": "Wheel", "x": 1}, {"_type": "Sail", "x": [2]}, {"x": 3},
+                                 {"_type": "Wheel", "x": 4}],
+                       "grid": [[1, "two", 3], 4], "limits": [4, 5, 6, 7], "owner": {"_type": "Sail", "index": 8},
+                       "rows": {"nine": {"index": 9}, "10": {"index": 10}}, "tint": "Mauve", "key": 11})",
+                   machine)
+                  .text,
+              "");
+    EXPECT_EQ(machine.small, -5);
+    EXPECT_EQ(machine.name, "unnamed");
+    EXPECT_TRUE(machine.isReady);
+    ASSERT_EQ(machine.parts.size(), 2u);
+    EXPECT_EQ(machine.parts[1]->x, 4);
+    EXPECT_EQ(machine.grid, (std::vector<std::vector<int>>{{1, 0, 3}, {}}));
+    EXPECT_EQ(machine.limits[2], 6);
+    EXPECT_EQ(machine.owner->index, 8);
+    EXPECT_EQ(machine.rows.size(), 1u);
+    EXPECT_EQ(machine.tint, Tint::Green);
+    EXPECT_EQ(machine.key, 11);
+    ASSERT_EQ(log.lines.size(), 1u);
+    EXPECT_NE(log.lines[0].find("grid[0][1]: expected a whole number"), std::string::npos) << log.lines[0];
+
+    // What is something else as a whole isn't taken for an empty one.
+    EXPECT_NE(read(R"({"_type": "Wheel", "x": 1})", machine).text, "");
+    EXPECT_NE(read("[1]", machine).text, "");
+    EXPECT_NE(read("1", machine).text, "");
 }
 
 // Cut off and mutated texts end in an error or in a record that can be written again.
