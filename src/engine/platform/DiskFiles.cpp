@@ -1,6 +1,7 @@
 #include "engine/platform/DiskFiles.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -10,6 +11,8 @@
 #include <cstring>
 #include <filesystem>
 #include <utility>
+
+#include "engine/core/Log.h"
 
 namespace engine {
 namespace {
@@ -99,6 +102,19 @@ void FlushFolderOf(const std::string& path) {
 
 }  // namespace
 
+DiskFiles::~DiskFiles() {
+    if (mClaim >= 0) close(mClaim);
+}
+
+// The system gives the claim back when the program ends, however it does. Where no file can be made nobody
+// can save anything either.
+bool DiskFiles::ClaimPersistentFolder() {
+    if (mClaim >= 0) close(mClaim);
+    MakeFolder(GetFolders().persistent);
+    mClaim = open((GetFolders().persistent + "/running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    return mClaim < 0 || flock(mClaim, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
 bool DiskFiles::Exists(std::string_view path) const {
     std::error_code error;
     return fs::is_regular_file(path, error);
@@ -123,8 +139,13 @@ std::vector<std::string> DiskFiles::List(std::string_view folder) const {
 }
 
 std::optional<std::string> DiskFiles::Load(std::string_view path) const {
+    constexpr std::size_t kLargest = 256 << 20;  // far beyond all that is read as a whole
     const std::unique_ptr<FileReader> file = Open(path);
     if (!file) return {};
+    if (file->Size() > kLargest) {
+        LogError(std::string(path.substr(path.rfind('/') + 1)) + " is too large to be read");
+        return {};
+    }
     std::string content(file->Size(), '\0');
     if (!file->Read(0, content)) return {};
     return content;

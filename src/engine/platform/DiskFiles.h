@@ -8,6 +8,11 @@ namespace engine {
 class DiskFiles : public Files {
   public:
     using Files::Files;
+    ~DiskFiles() override;
+
+    // Keeps other programs out of the persistent folder, as two on one save would undo each other's changes.
+    // False: another one is there.
+    bool ClaimPersistentFolder();
 
     bool Exists(std::string_view path) const override;
     std::optional<std::int64_t> Size(std::string_view path) const override;
@@ -20,6 +25,9 @@ class DiskFiles : public Files {
     bool FolderExists(std::string_view path) const override;
     FileStatus MakeFolder(std::string_view path) override;
     FileStatus DeleteFolder(std::string_view path) override;
+
+  private:
+    int mClaim = -1;
 };
 
 }  // namespace engine

@@ -22,12 +22,13 @@ namespace game {
 namespace {
 
 // A stage waits meanwhile; a skill that is being shown comes to its end first. Who closes the dialog without
-// freeing space plays on and isn't asked again.
-engine::Routine TellThatDeviceIsFull(engine::Callback retry) {
-    constexpr int kDeviceIsFull = 100001103;
+// mending it plays on and isn't asked again.
+engine::Routine TellThatNothingIsSaved(bool isDiskFull, engine::Callback retry) {
+    constexpr int kDeviceIsFull = 100001103, kFolderRefuses = 100002200;
     co_await engine::Until([] { return SkillManager::Instance().CanSkillUse(); });
     if (!TutorialHost::Get().IsTutorialPlay()) PuzzleStageManager::Instance()->OnPauseButtonPressed();
-    UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
+    UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne,
+                                            isDiskFull ? kDeviceIsFull : kFolderRefuses,
                                             [retry = std::move(retry)](DialogButtonClickType clicked) {
                                                 if (clicked == DialogButtonClickType::Confirm) retry();
                                             });
@@ -87,8 +88,8 @@ const LevelCache* GameAnswers::GetSavedLevel() {
     return CrashPuzzleDataManager::Instance().GetSavedLevel();
 }
 
-void GameAnswers::OnWriteFailed(engine::Callback retry) {
-    EffectManager::Instance()->StartRoutine(TellThatDeviceIsFull(std::move(retry)));
+void GameAnswers::OnWriteFailed(bool isDiskFull, engine::Callback retry) {
+    EffectManager::Instance()->StartRoutine(TellThatNothingIsSaved(isDiskFull, std::move(retry)));
 }
 
 }  // namespace game

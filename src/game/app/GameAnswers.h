@@ -37,7 +37,7 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
     const LevelCache* GetSavedLevel() override;
 
     // --- The player's save
-    void OnWriteFailed(engine::Callback retry) override;
+    void OnWriteFailed(bool isDiskFull, engine::Callback retry) override;
 
   private:
     AdStandIn mAdvertisements;

@@ -74,6 +74,10 @@ Outcome PlayStage(int number) {
 bool Play(int number) {
     engine::DiskFiles files(FindFolders());
     if (!HasAllContent()) return false;
+    if (!files.ClaimPersistentFolder()) {
+        std::fprintf(stderr, "Figwick runs already.\n");
+        return false;
+    }
     engine::Settings settings(files);
     engine::Screen screen({.title = "Figwick"});
     if (number > 0) {

@@ -10,9 +10,9 @@ class PlayerHost : public Host<PlayerHost> {
   public:
     virtual ~PlayerHost() = default;
 
-    // The player's changes can't be written, as the disk is full. Told once; when `retry` has tried again and
-    // failed, anew.
-    virtual void OnWriteFailed(engine::Callback /*retry*/) {}
+    // The player's changes can't be written: the disk is full, or the folder refuses. Told once; when `retry`
+    // has tried again and failed, anew.
+    virtual void OnWriteFailed(bool /*isDiskFull*/, engine::Callback /*retry*/) {}
 
     // The advertisements watched today have been read, or begin to be counted anew.
     virtual void LoadAdRecord(bool /*isExpiredDay*/) {}

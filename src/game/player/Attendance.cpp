@@ -33,8 +33,9 @@ AttendanceCache& GetAttendCache() {
 void SetLastAttend() {
     AttendanceCache& attend = GetAttendCache();
     const int tomorrow = TimeManager::Instance()->DayExpire();
-    attend.lastRewardDate = std::min(attend.lastRewardDate, tomorrow);  // a clock that was ahead
-    if (IsInitialTutorialComplete() && RenewPeriod(attend.lastAttend, tomorrow)) {
+    int rewardDate = attend.lastRewardDate;  // stays behind until today's is taken
+    if (!RenewPeriod(rewardDate, tomorrow, Served("reward"))) attend.lastRewardDate = tomorrow;
+    if (IsInitialTutorialComplete() && RenewPeriod(attend.lastAttend, tomorrow, Served("attendance"))) {
         if (attend.attendCnt < PresentDays()) ++attend.attendCnt;
         UIEvent::Invoke<EventBattlePassBadge>();
         UIEvent::Invoke<EventAttendBadge>();
@@ -57,11 +58,6 @@ void SetLastGamePlayTime() {
 
 // --- The battle pass
 
-bool HasBattlePass() {
-    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
-    return conf && GetItemCount(conf->attendanceId) > 0;
-}
-
 std::vector<int>& GetAttendList(bool isFree) {
     return isFree ? GetAttendCache().free : GetAttendCache().paid;
 }
@@ -83,7 +79,9 @@ void AddBattlePassPaid(int index) {
 
 bool IsBattlePassRecivedItem() {
     const int days = std::min(PresentDays(), GetLastAttend());
-    return (HasBattlePass() && GetAttendReceiveCount(false) < days) || GetAttendReceiveCount(true) < days;
+    const Row<ContentsConfiguration>& configuration = GameTableManager::ContentsConf();
+    const bool hasTicket = configuration && GetItemCount(configuration->attendanceId) > 0;
+    return (hasTicket && GetAttendReceiveCount(false) < days) || GetAttendReceiveCount(true) < days;
 }
 
 // --- Rewards for coming, and for coming back
@@ -115,7 +113,8 @@ void GiftClear() {
 // --- Advertisements
 
 void AdRewardInfoExpireRefrsh() {
-    const bool isExpired = RenewPeriod(Adrewards().expire, TimeManager::Instance()->DayExprieLong());
+    const bool isExpired =
+        RenewPeriod(Adrewards().expire, TimeManager::Instance()->DayExprieLong(), Served("advertisements"));
     if (isExpired) ExprieRefrsh();
     PlayerHost::Get().LoadAdRecord(isExpired);
 }

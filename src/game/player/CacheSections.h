@@ -113,8 +113,12 @@ struct PlayGameInfoCache : GameCacheBase {
     std::string timeZone;           // the one whose midnights count
     std::int64_t timeGap = 0;       // seconds ahead of UTC
     std::int64_t timeZoneTime = 0;  // of the last change of zone
+    // What has had which days, so that none comes twice; by the names that RenewPeriod's callers give.
+    engine::OrderedMap<std::string, std::vector<std::int64_t>> served;
+    engine::OrderedMap<int, std::int64_t> returned;  // ends of periods that a clock set back gave back once
+    std::vector<ChallengeTapData> seasons;           // others of the league that the clock has been in
     DESCRIBE(PlayGameInfoCache, GameCacheBase, lastGamePlayTime, selectGoodsGroupIndex, loginTimeZone,
-             timeZone, timeGap, timeZoneTime)
+             timeZone, timeGap, timeZoneTime, served, returned, seasons)
 };
 
 struct MailCache : GameCacheBase {

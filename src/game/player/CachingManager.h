@@ -50,5 +50,6 @@ bool UpdateTableCache(const GameTableFile& newCache);
 // --- A new day
 void ExpireDataInitialize();
 void ExpireDataRefresh();
+std::vector<std::int64_t>& Served(const std::string& what);  // for RenewPeriod
 
 }  // namespace game::CachingManager

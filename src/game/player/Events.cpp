@@ -44,13 +44,18 @@ void CreateEventData(const EventMasterData& masterData, EventApiData& eventData)
     if (rules.create) rules.create(masterData, eventData);
 }
 
+std::vector<std::int64_t>& ServedDays(const EventApiData& eventData) {
+    return Served("event " + eventData.name);
+}
+
 // Whether the day that the record's daily parts belong to is over; they belong to the present one from then
 // on.
 bool BeginDay(EventApiData& eventData) {
     if (eventData.data.empty()) return false;
     EventRow& head = eventData.data.front();
     if (head.empty()) head.push_back(0);
-    if (!RenewPeriod(head.front(), TimeManager::Instance()->DayExprieLong())) return false;
+    if (!RenewPeriod(head.front(), TimeManager::Instance()->DayExprieLong(), ServedDays(eventData)))
+        return false;
     eventData.time = Now();
     return true;
 }
@@ -152,6 +157,7 @@ void SetEventAllData(std::span<const EventApiData> eventData) {
 void AddEventData(EventApiData eventData) {
     Cache().events.RemoveIf(
         [&eventData](std::int64_t, const EventApiData& record) { return record.name == eventData.name; });
+    ServedDays(eventData).clear();
     const std::int64_t id = eventData.eventId;
     Cache().events.Add(id, std::move(eventData));
 }

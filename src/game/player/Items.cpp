@@ -30,11 +30,15 @@ bool UsesServerTime(const ItemTable& table) {
 enum class Period { Runs, Hidden, Over };
 
 // A device clock that is ahead hides what was paid for, but can't end it while the server's says otherwise.
+// One that is far behind doesn't make it last until then.
 Period StateOf(const ItemApiData& item, const ItemTable& table) {
+    constexpr std::int64_t kDay = 86'400;
     const TimeManager& time = *TimeManager::Instance();
     const std::int64_t serverTime = time.GetRealServerTimeLong();
     const std::int64_t now = UsesServerTime(table) ? serverTime : time.GetCurrentServerTimeLong();
-    if (item.expire <= 0 || now < item.expire) return Period::Runs;
+    if (item.expire <= 0) return Period::Runs;
+    if (!UsesServerTime(table) && now < item.created - kDay) return Period::Hidden;
+    if (now < item.expire) return Period::Runs;
     return serverTime >= item.expire ? Period::Over : Period::Hidden;
 }
 
@@ -100,6 +104,16 @@ void ItemQuantityAdd(ItemApiData& item, int itemid, std::int64_t addCount) {
         item.expire += addCount * table->limitTime;
     } else {
         item.quantity += addCount;
+    }
+}
+
+void OnClockSetBack(std::int64_t seconds) {
+    engine::OrderedMap<int, std::int64_t>& returned = GameCache().playGameInfoCache.returned;
+    for (auto& [id, item] : Items()) {
+        const Row<ItemTable> table = GameTableManager::GetNullableData<ItemTable>(id);
+        if (!table || !IsPeriod(*table) || UsesServerTime(*table)) continue;
+        if (returned.Get(id) == item.expire) item.expire -= seconds;
+        returned.Set(id, item.expire);
     }
 }
 

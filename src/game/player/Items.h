@@ -24,6 +24,10 @@ void CreatAndAddItem(int itemid, std::int64_t addCount);
 std::optional<ItemApiData> CreateItemAPiData(int itemid, std::int64_t addCount);
 void ItemQuantityAdd(ItemApiData& item, int itemid, std::int64_t addCount);
 
+// Of periods that run by the device's clock. What it had ended comes back once, in case it was wrong; from
+// then on the end goes back with the clock, or an hour would never be over.
+void OnClockSetBack(std::int64_t seconds);
+
 // --- What accounts start with
 void AddItemInitialize();
 void SetInitializeItem(int itemid, std::int64_t setCount);

@@ -59,7 +59,8 @@ void PurchaseLimitInfoExpireRefrsh() {
         // What was bought while the clock was ahead locks nothing for longer than it would have.
         purchase.available = std::min(purchase.available, now + product->cooltime);
         const int end = GetExpireTime(product->limitType);
-        if (end > 0 && RenewPeriod(purchase.date, end)) purchase.count = 0;
+        if (end <= 0) continue;
+        if (RenewPeriod(purchase.date, end, Served("product " + std::to_string(index)))) purchase.count = 0;
     }
 }
 
@@ -71,15 +72,6 @@ std::int16_t GetLimitUseCount(int index) {
 std::int64_t GetPurchaseCooltime(int index) {
     const PurchaseApiData* purchase = Purchases().Find(index);
     return purchase ? purchase->available : 0;
-}
-
-bool IsSoldOut(const ShopTable& product) {
-    return product.limitType != LimitDayType::None && GetLimitUseCount(product.index) >= product.limitCount;
-}
-
-bool IsCoolingDown(const ShopTable& product) {
-    return product.cooltime > 0 &&
-           GetPurchaseCooltime(product.index) > TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 std::optional<PurchaseApiData> GetCopyLimitInfo(int index) {

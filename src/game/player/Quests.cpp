@@ -16,7 +16,7 @@ QuestCache& Quests() {
 
 void QuestInfoExpireRefrsh() {
     const std::int64_t midnight = TimeManager::Instance()->DayExprieLong();
-    if (RenewPeriod(Quests().expire, midnight)) {
+    if (RenewPeriod(Quests().expire, midnight, Served("quests"))) {
         CreateMissionQuest(midnight);
     } else if (IsQuestCountEqual()) {
         CreateSubQuest();

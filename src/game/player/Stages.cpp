@@ -45,6 +45,21 @@ std::int64_t CurrentSeasonEnd() {
     return GetCurrentChallengeWeek() * kWeekTime + kStartChallengeModeTime;
 }
 
+// What was earned in the season that ends then. One that a clock set wrong has left for a moment comes back.
+ChallengeTapData ComeToSeason(std::int64_t end) {
+    constexpr std::size_t kKept = 4;
+    std::vector<ChallengeTapData>& others = GameCache().playGameInfoCache.seasons;
+    if (Stages().challenge.finalStage > 0) others.push_back(Stages().challenge);
+    ChallengeTapData present{.season = end};
+    const auto isPresent = [end](const ChallengeTapData& other) { return other.season == end; };
+    if (const auto known = std::find_if(others.begin(), others.end(), isPresent); known != others.end()) {
+        present = *known;
+        others.erase(known);
+    }
+    if (others.size() > kKept) others.erase(others.begin());
+    return present;
+}
+
 std::vector<RankData> SortedByRank(std::vector<RankData> ranking) {
     std::stable_sort(ranking.begin(), ranking.end(),
                      [](const RankData& a, const RankData& b) { return a.rank < b.rank; });
@@ -213,7 +228,7 @@ void ChallengeInfoExpireRefrsh() {
         info.rankingChangeTime = 0;
         info.ranking.clear();
         info.myRanking.clear();
-        Stages().challenge = NewChallengeTapData();
+        Stages().challenge = ComeToSeason(CurrentSeasonEnd());
         UIEvent::Invoke<EventLobbyRefresh>();
     }
     Session().challengeWeek = static_cast<int>((GetCurrentChallengeWeek() - 1) % kScheduledWeeks) + 1;

@@ -4,10 +4,12 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Function.h"
 #include "game/foundation/Event.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/foundation/MonoSingleton.h"
 
 namespace game {
@@ -138,12 +140,22 @@ class TimeManager final : public MonoSingleton<TimeManager> {
     float mAccumTime = 0, mDeltaTime = 0;
 };
 
-// Whether the period that a record was made for is over; the record is the present one's from then on. `end`
-// is the midnight or date at which it ends. One that ends later than the present one was made while the clock
-// was ahead: it is the present one, too, so that nobody waits a year for tomorrow's quests.
+// The ends of the last periods that a record has been in.
+using ServedPeriods = std::vector<std::int64_t>;
+
+// Whether a record comes into a new period; it is the present one's from then on. `end` is the midnight or
+// date at which its period ends. One that ends later than the present one was made while the clock was ahead:
+// it is the present one, too, so that nobody waits a year for tomorrow's quests. A period that has been
+// served is never new again, or a clock that goes to and fro would bring tomorrow's rewards every time.
 template <class T>
-bool RenewPeriod(T& end, T presentEnd) {
-    return std::exchange(end, presentEnd) < presentEnd;
+bool RenewPeriod(T& end, T presentEnd, ServedPeriods& served) {
+    constexpr std::size_t kKept = 10;
+    if (end == presentEnd) return false;
+    const bool isNew = end < presentEnd && !Contains(served, presentEnd);
+    std::erase(served, end);
+    served.push_back(std::exchange(end, presentEnd));
+    if (served.size() > kKept) served.erase(served.begin());
+    return isNew;
 }
 
 }  // namespace game

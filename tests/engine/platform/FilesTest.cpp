@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "LogLines.h"
 #include "OwnFolder.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Files.h"
@@ -85,6 +86,28 @@ TEST(DiskFiles, TellsAFullDiskApartAndKeepsTheOldFile) {
     const FileStatus denied = files.Replace("/proc/figwick/save", "new");
     EXPECT_FALSE(denied || denied.IsDiskFull());
     EXPECT_EQ(denied.message.find("figwick"), std::string::npos);
+}
+
+TEST(DiskFiles, RefusesAFileThatNoMemoryHolds) {
+    const OwnFolder folder;
+    DiskFiles files({folder.path, folder.path, folder.path});
+    files.Replace(folder.path + "/save", "");
+    std::filesystem::resize_file(folder.path + "/save", 60'000'000'000);  // takes no space
+    const LogLines log;
+    EXPECT_EQ(files.Load(folder.path + "/save"), std::nullopt);
+    EXPECT_EQ(log.lines, std::vector<std::string>{"save is too large to be read"});
+}
+
+TEST(DiskFiles, BelongToOneProgramAtATime) {
+    const OwnFolder folder;
+    DiskFiles second({folder.path, folder.path, folder.path});
+    {
+        DiskFiles first({folder.path, folder.path, folder.path});
+        EXPECT_TRUE(first.ClaimPersistentFolder());
+        EXPECT_FALSE(second.ClaimPersistentFolder());
+    }
+    EXPECT_TRUE(second.ClaimPersistentFolder());
+    EXPECT_TRUE(DiskFiles({{}, "/proc/figwick", {}}).ClaimPersistentFolder());  // which nobody can write
 }
 
 }  // namespace

@@ -52,6 +52,19 @@ TEST_F(AttendanceTest, AClockThatWasAheadCostsNoDay) {
     EXPECT_EQ(GetLastAttend(), 2);
 }
 
+TEST_F(AttendanceTest, TodayAndTomorrowInTurnBringTwoRewards) {
+    int rewards = 0;
+    for (int start = 0; start < 60; ++start) {
+        StartDay(start % 2 ? "2026-01-06 12:00:00" : "2026-01-05 12:00:00");
+        SetLastAttend();
+        if (GetLoginRewardLastAttend() >= time.DayExpire()) continue;
+        SetLoginRewardLastAttend();
+        ++rewards;
+    }
+    EXPECT_EQ(rewards, 2);
+    EXPECT_EQ(GetLastAttend(), 2);
+}
+
 TEST_F(AttendanceTest, TellsWhatTheBattlePassStillHolds) {
     EXPECT_FALSE(IsBattlePassRecivedItem());
     SetLastAttend();

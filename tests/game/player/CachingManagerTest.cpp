@@ -50,11 +50,11 @@ TEST_F(SavedState, IsWrittenAtTheEndOfTheFrame) {
 
 TEST_F(SavedState, IsTriedAgainAfterAFullDisk) {
     struct Host : PlayerHost {
-        void OnWriteFailed(engine::Callback callback) override {
-            ++told;
+        void OnWriteFailed(bool isDiskFull, engine::Callback callback) override {
+            (isDiskFull ? toldFull : toldRefused)++;
             retry = std::move(callback);
         }
-        int told = 0;
+        int toldFull = 0, toldRefused = 0;
         engine::Callback retry;
     } host;
     PlayerHost::Set(&host);
@@ -68,7 +68,7 @@ TEST_F(SavedState, IsTriedAgainAfterAFullDisk) {
             engine::FileWorker::Get().Finish();
         }
     }
-    EXPECT_EQ(host.told, 1);                         // one dialog
+    EXPECT_EQ(host.toldFull, 1);                     // one dialog
     EXPECT_EQ(LogsCache().savefailLogs.size(), 3u);  // one attempt a change
     EXPECT_EQ(LogsCache().savefailLogs[0].msg, "The disk is full");
     EXPECT_TRUE(GameCache().HasChanged());
@@ -76,6 +76,11 @@ TEST_F(SavedState, IsTriedAgainAfterAFullDisk) {
     disk.FailWith({});
     host.retry();
     EXPECT_EQ(OnDisk().inventoryCache.gold.gold, 30);
+
+    disk.FailWith({engine::FileStatus::kDenied, "Access is denied"});
+    Earn(1);
+    CacheFiles::Get().Finish();
+    EXPECT_EQ(host.toldRefused, 1);
     PlayerHost::Set(nullptr);
 }
 

@@ -57,6 +57,28 @@ TEST_F(ItemsTest, OnlyTwoClocksEndAPeriod) {
     }
 }
 
+TEST_F(ItemsTest, AClockThatGoesBackPaysOnce) {
+    const std::int64_t start = Now();
+    const auto runsAt = [&](std::int64_t seconds) {
+        SetUtc(start + seconds);
+        CachingManager::DirtyCaching();
+        return CachingManager::IsHaveItem(200);
+    };
+    CachingManager::AddItem(200, 1);
+    EXPECT_TRUE(runsAt(0));
+    EXPECT_FALSE(runsAt(3700));
+    EXPECT_TRUE(runsAt(0));  // it may have been wrong
+    EXPECT_TRUE(runsAt(3000));
+    EXPECT_TRUE(runsAt(0));  // what was left of the hour
+    EXPECT_FALSE(runsAt(700));
+    EXPECT_FALSE(runsAt(0));
+
+    CachingManager::AddItem(200, 1);
+    EXPECT_TRUE(runsAt(10));
+    EXPECT_FALSE(runsAt(-365 * 24 * kHour));  // or it would be there for a year
+    EXPECT_TRUE(runsAt(10));
+}
+
 TEST_F(ItemsTest, PeriodsUnderThePackagesIdMoveToTheirBase) {
     items.Set(201, {.itemId = 201, .quantity = 1, .expire = Now() + 50});
     CachingManager::PeriodItemWrapping();

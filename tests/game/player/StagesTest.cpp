@@ -71,6 +71,21 @@ TEST_F(StagesTest, ASeasonIsAWeek) {
     EXPECT_EQ(Selected(StageModeType::Challenge, 0), 20'007);
 }
 
+TEST_F(StagesTest, ASeasonOutlastsAClockThatIsWrongForAMoment) {
+    const std::int64_t now = Now();
+    ChallengeInfoExpireRefrsh();
+    SetChallengeStep();
+    AddTrophyCount(5);
+    for (const int days : {-8, 365, -30}) {
+        SetUtc(now + days * 24 * kHour);
+        ChallengeInfoExpireRefrsh();
+        EXPECT_EQ(GetTrophyCount(), 0);
+        SetUtc(now);
+        ChallengeInfoExpireRefrsh();
+        EXPECT_EQ(GetTrophyCount(), 5);
+    }
+}
+
 TEST_F(StagesTest, ALosingStreakCountsWhatIsLostAgain) {
     const auto after = [](int result, int stage) {
         SetConsDefeat(result, stage);

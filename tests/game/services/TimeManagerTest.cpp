@@ -159,7 +159,8 @@ TEST_F(TimeManagerTest, APeriodEndsOnceAlsoAfterAClockThatWasAhead) {
     for (const Case& c :
          {Case{0, true}, Case{20260105, true}, Case{20260106, false}, Case{20270106, false}}) {
         int end = c.end;
-        EXPECT_EQ(RenewPeriod(end, 20260106), c.isOver) << c.end;
+        ServedPeriods served;
+        EXPECT_EQ(RenewPeriod(end, 20260106, served), c.isOver) << c.end;
         EXPECT_EQ(end, 20260106);
     }
 }

@@ -11,12 +11,12 @@
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/GameAnswers.h"
-#include "game/flow/MessageHandlers.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/ItemMessages.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/flow/PlayerHost.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/StageMessages.h"
@@ -389,7 +389,7 @@ TEST_F(StageWindows, AFullDiskIsToldWithoutHarmToTheStage) {
     StartStage();
     int retries = 0;
     for (const auto& [button, expected] : std::map<std::string, int>{{"close", 0}, {"yes", 1}}) {
-        PlayerHost::Get().OnWriteFailed([&retries] { ++retries; });
+        PlayerHost::Get().OnWriteFailed(true, [&retries] { ++retries; });
         RunReal(0.5f);
         EXPECT_EQ(TimeManager::Instance()->TimeScale(), 0);
         Tap(button);
