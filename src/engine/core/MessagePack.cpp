@@ -142,8 +142,10 @@ class PackedCursor {
 
 }  // namespace
 
-Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value) {
-    RecordReader reader(type, value, {.typeMember = kTypeMember, .isQualified = true, .skipsFaults = true});
+Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value, Misfits misfits) {
+    RecordReader reader(
+        type, value,
+        {.typeMember = kTypeMember, .isQualified = true, .skipsFaults = misfits == Misfits::Skip});
     nlohmann::json::sax_parse(bytes.begin(), bytes.end(), &reader, nlohmann::json::input_format_t::msgpack);
     Error error = reader.TakeError();
     if (!error && reader.SkippedCount() > 0) {

@@ -15,13 +15,16 @@ enum class MessagePackForm { File, Wire };
 // Missing members keep their defaults, unknown ones are ignored. So are values that don't fit and rows whose
 // class nobody knows, with one line in the log: another version may have written them. What is no MessagePack
 // or another record as a whole is an error that says where it lies, and `record` stays as it was.
+enum class Misfits { Skip, Refuse };  // or else they are errors, too
+
 template <class T>
-Error ReadMessagePack(std::string_view bytes, T& record);
+Error ReadMessagePack(std::string_view bytes, T& record, Misfits misfits = Misfits::Skip);
 template <class T>
 std::string WriteMessagePack(const T& record, MessagePackForm form);
 
 // The same for a value of any described type; after an error it may be half filled.
-Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value);
+Error ReadMessagePack(std::string_view bytes, const TypeInfo& type, void* value,
+                      Misfits misfits = Misfits::Skip);
 std::string WriteMessagePack(const TypeInfo& type, const void* value, MessagePackForm form);
 
 // A packed record is a map, to which members can be added, and in which they can be found, without knowing
@@ -30,9 +33,9 @@ void AddPackedMember(std::string& record, std::string_view name, std::string_vie
 std::string_view FindPackedMember(std::string_view record, std::string_view name);  // or nothing
 
 template <class T>
-Error ReadMessagePack(std::string_view bytes, T& record) {
+Error ReadMessagePack(std::string_view bytes, T& record, Misfits misfits) {
     T fresh;
-    Error error = ReadMessagePack(bytes, RecordOf(fresh), &fresh);
+    Error error = ReadMessagePack(bytes, RecordOf(fresh), &fresh, misfits);
     if (!error) record = std::move(fresh);
     return error;
 }

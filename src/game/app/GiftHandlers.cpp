@@ -13,9 +13,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/Collection.h"
 #include "game/player/Goods.h"
-#include "game/player/Items.h"
 #include "game/player/Logs.h"
-#include "game/services/TimeManager.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/CollectionTables.h"
 #include "game/tables/ConfigurationTables.h"
@@ -34,9 +32,8 @@ void GoodsChanged() {
 
 // --- Avatars
 
-bool OnAvatarGachaMessage(const AvatarGachaMsg& message) {
-    if (CachingManager::IsHaveItem(message.gachaItemIndex) || !CachingManager::Pay(message.useItemIndex, 1))
-        return false;
+void OnAvatarGachaMessage(const AvatarGachaMsg& message) {
+    CachingManager::AddItem(message.useItemIndex, -1);
     CachingManager::AddItem(message.gachaItemIndex, 1);
     CachingManager::AddCommonItemLogCache(LogSubType::SHOP_GACHA, message.useItemIndex, -1,
                                           message.gachaItemIndex);
@@ -44,7 +41,6 @@ bool OnAvatarGachaMessage(const AvatarGachaMsg& message) {
     UIEvent::Invoke<UIWriteCacingEvent>();
     if (GameSceneManager::IsInstance())
         GameSceneManager::Instance()->AddNewAvatarList(message.gachaItemIndex);
-    return true;
 }
 
 // --- The collection book
@@ -53,10 +49,11 @@ bool OnGoodsOpenPieceMessage(const GoodsPieceOpenMsg& message) {
     const auto goods = GameTableManager::GetNullableData<CollectGoodsTable>(message.goodsIndex);
     if (!goods || !GameTableManager::GetNullableData<CollectPieceTable>(goods->pieceType)) return false;
     const std::vector<std::uint8_t> closed = CachingManager::GetRemainPieceIndexList(goods->index);
-    if (closed.empty() || !CachingManager::Pay(kGoodsPiece, goods->price)) return false;
+    if (closed.empty()) return false;
 
     const int piece = GetRandomItem(closed, engine::Runtime::Get().random);
     CachingManager::SetGoodsPieceOpen(goods->group, piece);
+    CachingManager::AddItem(kGoodsPiece, -goods->price);
     CachingManager::AddCommonItemLogCache(LogSubType::COLLECT, kGoodsPiece, -goods->price, goods->index);
     const bool isLast = CachingManager::IsComplete(goods->group);
     if (isLast) CachingManager::SetNextGoods(goods->group);
@@ -90,12 +87,11 @@ bool OnGoodsCollectReward(const GoodsCollectRewardMsg& message) {
 
 // --- Days
 
-bool OnAttendRewardMessage(const AttendRewardMsg& message) {
-    if (CachingManager::GetLoginRewardLastAttend() >= TimeManager::Instance()->DayExpire()) return false;
+void OnAttendRewardMessage(const AttendRewardMsg& message) {
     const auto last = GameTableManager::GetNullableData<AttendanceTable>(message.index);
     const auto next = GameTableManager::GetNullableData<AttendanceTable>(
         last ? last->next : GameTableManager::StartAttendaceIndex());
-    if (!next) return false;
+    if (!next) return;
 
     CachingManager::SetLoginRewardIndex(next->index);
     CachingManager::SetLoginRewardLastAttend();
@@ -104,16 +100,11 @@ bool OnAttendRewardMessage(const AttendRewardMsg& message) {
                                           next->day);
     CachingManager::DirtyCaching();
     UIEvent::Invoke<UIWriteCacingEvent>();
-    return true;
 }
 
 bool OnBattlePassRewardMessage(const BattlePassRewardMsg& message) {
     const auto step = GameTableManager::GetNullableData<AttendancePresentTable>(message.index);
-    if (!step || step->index > CachingManager::GetLastAttend() ||
-        CachingManager::IsAttendReceive(step->index, message.isFree) ||
-        !(message.isFree || CachingManager::HasBattlePass())) {
-        return false;
-    }
+    if (!step || CachingManager::IsAttendReceive(step->index, message.isFree)) return false;
 
     RewardItem reward;
     reward.itemId = message.isFree ? step->rewardId : step->rewardId2;

@@ -91,15 +91,13 @@ void PayForStart(std::int16_t adBoosterOn) {
     if (adBoosterOn == 1) AdManager::Get().Deduction(AdApiType::STAGE_BOOSTER);
 }
 
-bool OnStageStartMessage(const StageStartMsg& message) {
-    if (message.crashContinue == 1) return true;  // it was paid for when it began
-    if (!CachingManager::IsStageStartAble()) return false;
+void OnStageStartMessage(const StageStartMsg& message) {
+    if (message.crashContinue == 1) return;  // it was paid for when it began
     SetLastLogin();
     PayForStart(message.adBoosterOn);
     UIEvent::Invoke<EventGoodsChange>();
     AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
     CachingManager::DirtyCaching();
-    return true;
 }
 
 // The stage was given up, and begins anew.
@@ -110,14 +108,12 @@ void ReStageLogSend(const StageRestartMsg& message) {
     AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
 }
 
-bool OnStageRestartMessage(const StageRestartMsg& message) {
-    if (!CachingManager::IsStageStartAble()) return false;
+void OnStageRestartMessage(const StageRestartMsg& message) {
     ReStageLogSend(message);
     PayForStart(message.adBoosterOn);
     CachingManager::DirtyCaching();
     UpdateEventAndQuestData(false);
     UIEvent::Invoke<EventGoodsChange>();
-    return true;
 }
 
 // --- Going on
@@ -141,17 +137,16 @@ void ContiueLogSend(int price, int stageId) {
     CachingManager::AddCommonLogCache(log);
 }
 
-bool OnStageContinueMessage(const StageContinueMsg& message) {
+void OnStageContinueMessage(const StageContinueMsg& message) {
     if (message.price < 1) {
         AdManager::Get().Deduction(AdApiType::STAGE_CONTINUE);
     } else {
-        if (!CachingManager::Pay(kGold, message.price)) return false;
+        CachingManager::AddItem(kGold, -message.price);
         UIEvent::Invoke<EventGoodsChange>();
     }
     ContiueLogSend(message.price, message.stageId);
     CachingManager::DirtyCaching();
     PuzzleStageManager::Instance()->Continue();
-    return true;
 }
 
 // --- The end

@@ -67,12 +67,6 @@ void AddItem(int itemId, std::int64_t count) {
     AddBaseItem(itemId, count);
 }
 
-bool Pay(int itemId, std::int64_t count) {
-    if (!IsUseItem(itemId, count)) return false;
-    AddItem(itemId, -count);
-    return true;
-}
-
 // --- Hearts
 
 void UpdateHeartTime() {

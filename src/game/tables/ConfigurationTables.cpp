@@ -24,18 +24,10 @@ std::string CellOf(const std::vector<std::string>& values, const engine::TypeInf
     return cell + "}";
 }
 
-// Sets the fields that the rows name; a later row of the same name counts.
 template <class T>
 Row<T> ConverterRowColumn(const TableRows<ConfigurationData>& settings) {
     auto configuration = std::make_shared<T>();
-    for (const auto& [index, setting] : settings) {
-        if (setting->value.empty()) continue;
-        for (const engine::FieldInfo& field : engine::DetailsOf<T>().fields) {
-            if (!engine::EqualsIgnoringCase(field.name, setting->keyword)) continue;
-            CsvReadHelper::SetCell(*field.type, CellOf(setting->value, *field.type),
-                                   field.In(configuration.get()));
-        }
-    }
+    ApplySettings(settings, engine::DetailsOf<T>(), configuration.get());
     return Row<T>(configuration);
 }
 
@@ -74,6 +66,17 @@ const TableFiles kFiles{
 };
 
 }  // namespace
+
+void ApplySettings(const TableRows<ConfigurationData>& settings, const engine::ClassDetails& record,
+                   void* configuration) {
+    for (const auto& [index, setting] : settings) {
+        if (setting->value.empty()) continue;
+        for (const engine::FieldInfo& field : record.fields) {
+            if (!engine::EqualsIgnoringCase(field.name, setting->keyword)) continue;
+            CsvReadHelper::SetCell(*field.type, CellOf(setting->value, *field.type), field.In(configuration));
+        }
+    }
+}
 
 const Row<AccountConfiguration>& AccountConf() {
     return Configurations::Instance().account;

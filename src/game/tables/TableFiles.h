@@ -15,6 +15,8 @@
 // The files behind the registry. Only sources that list or read table files need this.
 namespace game {
 
+struct ConfigurationData;
+
 // A column whose numbers are indexes of another table's rows; 0 is none. Or one that names other things: then
 // "{0}" in the target stands for the cell.
 struct TableLink {
@@ -62,6 +64,10 @@ void SetTextLoaders(TextLoader fromBundle, TextLoader builtIn);
 
 std::optional<std::string> LoadText(std::string_view fileName, bool isBuiltIn);
 std::string PathWithoutExtension(std::string_view fileName);
+
+// Sets the fields that the rows name; a later row of the same name counts.
+void ApplySettings(const TableRows<ConfigurationData>& settings, const engine::ClassDetails& record,
+                   void* configuration);
 
 // Nothing if the content bundle has no such file, or if it is no such table.
 template <class T>

@@ -40,27 +40,27 @@ struct RQLoginPacket : NetworkRecord {
              timeZone, version, pin, adid, facebook, duration, linkType, linkUid, lastTime)
 };
 
-struct ItemConfigData : NetworkRecord {
-    std::int32_t id = 0;
-    std::int16_t show = 0;
-    bool operator==(const ItemConfigData&) const = default;
-    DESCRIBE(ItemConfigData, engine::NoBase, id, show)
-};
-struct ShopConfigData : NetworkRecord {
-    std::int32_t id = 0;
-    std::int32_t sort = 0;
-    std::int16_t onSale = 0;
-    bool operator==(const ShopConfigData&) const = default;
-    DESCRIBE(ShopConfigData, engine::NoBase, id, sort, onSale)
-};
-struct GachaConfigData : NetworkRecord {
-    std::int32_t id = 0;
-    std::int32_t probability = 0;
-    bool operator==(const GachaConfigData&) const = default;
-    DESCRIBE(GachaConfigData, engine::NoBase, id, probability)
-};
-
 struct RSLoginPacketBody : NetworkRecord {
+    struct ItemConfigData : NetworkRecord {
+        std::int32_t id = 0;
+        std::int16_t show = 0;
+        bool operator==(const ItemConfigData&) const = default;
+        DESCRIBE(ItemConfigData, engine::NoBase, id, show)
+    };
+    struct ShopConfigData : NetworkRecord {
+        std::int32_t id = 0;
+        std::int32_t sort = 0;
+        std::int16_t onSale = 0;
+        bool operator==(const ShopConfigData&) const = default;
+        DESCRIBE(ShopConfigData, engine::NoBase, id, sort, onSale)
+    };
+    struct GachaConfigData : NetworkRecord {
+        std::int32_t id = 0;
+        std::int32_t probability = 0;
+        bool operator==(const GachaConfigData&) const = default;
+        DESCRIBE(GachaConfigData, engine::NoBase, id, probability)
+    };
+
     std::int16_t loginType = 0;  // the identity that the server took him for
     std::string uid;
     std::int64_t userKey = 0;

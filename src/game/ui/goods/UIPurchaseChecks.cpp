@@ -29,6 +29,11 @@ std::int64_t Now() {
     return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
+bool HasPass() {
+    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
+    return conf && CachingManager::GetItemCount(conf->attendanceId) > 0;
+}
+
 bool IsTimed(int item) {
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item);
     return row && row->limitType == 1 && row->timeCheck == 1;
@@ -52,11 +57,15 @@ std::string GetLackText(GoodsType type) {
 }
 
 bool LimitCountCheck(const ShopTable& shopTable, int toastIndex) {
-    return !CachingManager::IsSoldOut(shopTable) || Refuse(toastIndex);
+    const bool isFree = shopTable.limitType == LimitDayType::None ||
+                        CachingManager::GetLimitUseCount(shopTable.index) < shopTable.limitCount;
+    return isFree || Refuse(toastIndex);
 }
 
 bool CooltimeCheck(const ShopTable& shopTable, int toastIndex) {
-    return !CachingManager::IsCoolingDown(shopTable) || Refuse(toastIndex);
+    const bool isOver =
+        shopTable.cooltime <= 0 || CachingManager::GetPurchaseCooltime(shopTable.index) <= Now();
+    return isOver || Refuse(toastIndex);
 }
 
 bool NeedsServerTime(const ShopTable& shopTable) {
@@ -101,7 +110,7 @@ bool AttendBadgeCheck() {
 
 bool ShowAttendButton() {
     const auto& days = GameTableManager::GetAttendancePresentTable();
-    const bool hasPass = CachingManager::HasBattlePass();
+    const bool hasPass = HasPass();
     return days.empty() || CachingManager::GetLastAttend() < static_cast<int>(days.size()) ||
            std::ranges::any_of(days, [hasPass](const Row<AttendancePresentTable>& day) {
                return !CachingManager::IsAttendReceive(day->index, true) ||

@@ -68,7 +68,8 @@ std::string UIScrollItemShopBase::GetTitle() const {
 
 void UIScrollItemShopBase::SetPerchase() {
     mCoroutineCooltime.Stop();
-    const bool isSoldOut = CachingManager::IsSoldOut(mTable);
+    const bool isSoldOut = mTable.limitType != LimitDayType::None &&
+                           CachingManager::GetLimitUseCount(mTable.index) >= mTable.limitCount;
     Show(mPerchaseGroup, !isSoldOut);
     Show(mSoldOutGroup, isSoldOut);
     Show(mCooltimeGroup, false);

@@ -1,0 +1,231 @@
+#include "server/Accounts.h"
+
+#include <algorithm>
+
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "server/Secrets.h"
+#include "server/Times.h"
+
+namespace server {
+namespace {
+
+constexpr std::int16_t kPhone = 1, kLastType = 4;  // LoginType: a phone's own identity, and those of services
+constexpr std::size_t kLongestName = 20;
+
+std::size_t CountLetters(std::string_view text) {
+    std::size_t count = 0;
+    for (std::size_t position = 0; position < text.size(); ++count)
+        position = engine::NextLetter(text, position);
+    return count;
+}
+
+// As the game counts: the stages behind him.
+std::int16_t LevelOf(std::int16_t stage) {
+    return static_cast<std::int16_t>(stage > 10'000 ? stage - 10'000 : stage);
+}
+
+}  // namespace
+
+Accounts::Accounts(World& world, States& states) : mWorld(world), mStates(states) {
+    // `phone` holds the newest state, of which `stamp` is the number; it has signed in by `loginType` and
+    // `uid`. `searched` is the name in small letters. Neighbours have no phone.
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS account(key INTEGER PRIMARY KEY AUTOINCREMENT, pid TEXT DEFAULT '', "
+        "name TEXT DEFAULT '', searched TEXT UNIQUE, nameChanges INTEGER DEFAULT 0, avatar INTEGER DEFAULT "
+        "0, "
+        "stage INTEGER DEFAULT 0, created INTEGER DEFAULT 0, seen INTEGER DEFAULT 0, firstPay INTEGER "
+        "DEFAULT 0, "
+        "zone TEXT DEFAULT 'UTC', offset INTEGER DEFAULT 0, hearts INTEGER DEFAULT 0, "
+        "heartsUntil INTEGER DEFAULT 0, phone TEXT DEFAULT '', loginType INTEGER DEFAULT 0, uid TEXT DEFAULT "
+        "'', "
+        "stamp INTEGER DEFAULT 0)");
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS identity(type INTEGER, uid TEXT, account INTEGER, phone TEXT, "
+        "PRIMARY KEY(type, uid)) WITHOUT ROWID");
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS session(id TEXT PRIMARY KEY, account INTEGER, phone TEXT, hasEnded "
+        "INTEGER) "
+        "WITHOUT ROWID");
+}
+
+Code Accounts::Recognise(const game::PacketBase& head, Caller& caller) {
+    for (const auto& [user, phone, hasEnded] : mWorld.database.Select<std::int64_t, std::string, bool>(
+             "SELECT account, phone, hasEnded FROM session WHERE id = ?", head.sessionId)) {
+        if (user != head.userKey) return Code::SESSION_WRONG;
+        if (hasEnded) return Code::OVERLAP_LOGIN;
+        caller = {user, phone, head.sig};
+        return Code::NONE;
+    }
+    return Code::SESSION_WRONG;
+}
+
+std::int64_t Accounts::StampOf(std::int64_t user) {
+    return mWorld.database.One<std::int64_t>("SELECT stamp FROM account WHERE key = ?", user).value_or(0);
+}
+
+// --- Signing in
+
+Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer) {
+    if (request.udid.empty()) return Code::NOT_FOUND_UDID;
+    if (request.loginType < 0 || request.loginType > kLastType) return Code::NOT_VERIFIED_ACCOUNT;
+    if (request.loginType != kPhone && request.uid.empty()) return Code::NOT_VERIFIED_ACCOUNT;
+
+    Identity identity{request.loginType, request.uid};
+    std::optional<std::int64_t> user = FindOwner(identity);
+    if (!user && identity.type == kPhone) {
+        for (const auto& [uid, owner] : mWorld.database.Select<std::string, std::int64_t>(
+                 "SELECT uid, account FROM identity WHERE type = ? AND phone = ?", kPhone, request.udid)) {
+            identity.uid = uid;
+            user = owner;
+        }
+    }
+    answer.isJoin = !user;
+    if (!user) user = Join(request, identity);
+    if (request.linkType > kPhone && request.linkType <= kLastType && !request.linkUid.empty())
+        Bind({request.linkType, request.linkUid}, *user, request.udid);
+
+    answer.lastTime =
+        mWorld.database.One<std::int64_t>("SELECT seen FROM account WHERE key = ?", *user).value_or(0);
+    HandOver(*user, request);
+    answer.sessionId = DrawSecret();
+    mWorld.database.Run("INSERT INTO session VALUES(?, ?, ?, 0)", answer.sessionId, *user, request.udid);
+    mWorld.database.Run("UPDATE account SET loginType = ?, uid = ?, seen = ? WHERE key = ?", identity.type,
+                        identity.uid, mWorld.Now(), *user);
+
+    answer.loginType = identity.type;
+    answer.uid = identity.uid;
+    answer.userKey = *user;
+    for (const auto& [pid, name, zone] : mWorld.database.Select<std::string, std::string, std::string>(
+             "SELECT pid, name, zone FROM account WHERE key = ?", *user)) {
+        answer.pid = pid;
+        answer.name = name;
+        answer.timeZone = zone;
+        answer.timeGap = OffsetOfZone(zone, mWorld.Now()).value_or(0);
+    }
+    // Also when the clocks of that place have changed since.
+    mWorld.database.Run("UPDATE account SET offset = ? WHERE key = ?", answer.timeGap, *user);
+    answer.linked =
+        mWorld.database
+            .One<std::int64_t>("SELECT count(*) FROM identity WHERE account = ? AND type != ?", *user, kPhone)
+            .value_or(0);
+    return Code::NONE;
+}
+
+std::int64_t Accounts::Join(const game::RQLoginPacket& request, Identity& identity) {
+    if (identity.type == kPhone) identity.uid = DrawSecret();
+    mWorld.database.Run("INSERT INTO account(created, zone) VALUES(?, ?)", mWorld.Now(),
+                        OffsetOfZone(request.timeZone, mWorld.Now()) ? request.timeZone : "UTC");
+    const std::int64_t user = mWorld.database.LastId();
+    const std::string name = engine::Format("Fig{0}", user);
+    mWorld.database.Run("UPDATE account SET pid = ?, name = ?, searched = ? WHERE key = ?",
+                        engine::Format("{0:d8}", user), name, engine::ToLower(name), user);
+    Bind(identity, user, request.udid);
+    mStates.Begin(user);
+    return user;
+}
+
+std::optional<std::int64_t> Accounts::FindOwner(const Identity& identity) {
+    return mWorld.database.One<std::int64_t>("SELECT account FROM identity WHERE type = ? AND uid = ?",
+                                             identity.type, identity.uid);
+}
+
+bool Accounts::Bind(const Identity& identity, std::int64_t user, const std::string& phone) {
+    mWorld.database.Run("INSERT OR IGNORE INTO identity VALUES(?, ?, ?, ?)", identity.type, identity.uid,
+                        user, phone);
+    return mWorld.database.HasChanged();
+}
+
+// The stamp changes only when the state goes to another phone, or back to an old backup of this one. Were it
+// to change with every request, a single lost answer would make the phone throw away what it has.
+void Accounts::HandOver(std::int64_t user, const game::RQLoginPacket& request) {
+    const std::optional<std::string> holder =
+        mWorld.database.One<std::string>("SELECT phone FROM account WHERE key = ?", user);
+    const bool isBackup = request.lastTime < mStates.Load(user).lastTime;
+    if (holder == request.udid && !isBackup) return;
+    mWorld.database.Run("UPDATE account SET phone = ?, stamp = ? WHERE key = ?", request.udid,
+                        std::max(StampOf(user) + 1, mWorld.milliseconds), user);
+    mWorld.database.Run("UPDATE session SET hasEnded = 1 WHERE account = ? AND phone != ?", user,
+                        request.udid);
+}
+
+// --- Looking for accounts
+
+Code Accounts::Find(const game::RQFindLoginPacket& request, game::RSFindLoginPacketBody& answer) {
+    for (const game::AccountFindReqData& wanted : request.finds) {
+        game::AccountFindResData& found = answer.accounts.emplace_back();
+        found.loginType = wanted.loginType;
+        found.uid = wanted.uid;
+        const std::optional<std::int64_t> user =
+            wanted.loginType == kPhone
+                ? mWorld.database.One<std::int64_t>(
+                      "SELECT account FROM identity WHERE type = ? AND phone = ?", kPhone, wanted.uid)
+                : FindOwner({wanted.loginType, wanted.uid});
+        if (!user) continue;
+        found.result = 1;
+        found.userKey = *user;
+        found.gold = mStates.Load(*user).gold.gold;
+        for (const auto& [name, stage, phone, type, uid] :
+             mWorld.database.Select<std::string, std::int16_t, std::string, std::int16_t, std::string>(
+                 "SELECT name, stage, phone, loginType, uid FROM account WHERE key = ?", *user)) {
+            found.name = name;
+            found.lv = LevelOf(stage);
+            // Only by the identity that it signed in with does the game see that the account is its own.
+            if (phone != request.udid) continue;
+            found.loginType = type;
+            found.uid = uid;
+        }
+    }
+    return Code::NONE;
+}
+
+Code Accounts::Link(const Caller& caller, const game::RQBAccountLinkPacket& request,
+                    game::RSAccountLinkPacketBody& answer) {
+    if (request.link <= kPhone || request.link > kLastType || request.uid.empty())
+        return Code::NOT_VERIFIED_ACCOUNT;
+    answer.lv = -1;
+    if (Bind({request.link, request.uid}, caller.user, caller.phone)) return Code::NONE;
+    for (const auto& [owner, name, stage] : mWorld.database.Select<std::int64_t, std::string, std::int16_t>(
+             "SELECT key, name, stage FROM account JOIN identity ON key = account WHERE type = ? AND "
+             "identity.uid = ?",
+             request.link, request.uid)) {
+        if (owner == caller.user) continue;  // linked before, and the answer was lost
+        answer.lv = LevelOf(stage);
+        answer.name = name;
+    }
+    return Code::NONE;
+}
+
+// --- What belongs to an account
+
+Code Accounts::ChangeName(const Caller& caller, const game::RQBUserNameChangePacketBody& request,
+                          game::RSUserNameChangePacketBody& answer) {
+    const std::string_view name = engine::Trim(request.name);
+    const std::size_t letters = CountLetters(name);
+    if (letters == 0 || letters > kLongestName) return Code::UNAVAILABLE_NICKNAME;
+    const auto changes =
+        mWorld.database.One<std::int16_t>("SELECT nameChanges FROM account WHERE key = ?", caller.user)
+            .value_or(0);
+    const bool isFree = changes < mWorld.rules.contents.nameChangeFreeCount;
+    if (!isFree && (!request.gold || request.gold->gold < 0)) return Code::GOLD_NOTENOUGH;
+
+    mWorld.database.Run(
+        "UPDATE OR IGNORE account SET name = ?, searched = ?, nameChanges = nameChanges + 1 WHERE key = ?",
+        name, engine::ToLower(name), caller.user);
+    if (!mWorld.database.HasChanged()) return Code::UNAVAILABLE_NICKNAME;
+    if (!isFree) mStates.Keep(caller.user, {.gold = request.gold});
+    answer.nameCnt = static_cast<std::int16_t>(changes + 1);
+    return Code::NONE;
+}
+
+Code Accounts::ChangeTimeZone(const Caller& caller, const game::RQUserTimeZonePacketBody& request,
+                              game::RSUserTimeZonePacketBody& answer) {
+    const std::optional<std::int64_t> offset = OffsetOfZone(request.timeZone, mWorld.Now());
+    if (!offset) return Code::SYSTEM_ERROR;
+    mWorld.database.Run("UPDATE account SET zone = ?, offset = ? WHERE key = ?", request.timeZone, *offset,
+                        caller.user);
+    answer.timeGap = *offset;
+    return Code::NONE;
+}
+
+}  // namespace server

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "game/net/records/AccountPackets.h"
+#include "game/net/records/Envelope.h"
+#include "server/States.h"
+#include "server/World.h"
+
+namespace server {
+
+// Who plays, on which phone, and which phone holds the newest state.
+class Accounts {
+  public:
+    Accounts(World& world, States& states);
+
+    // Who has sent this; no session, one of another account, and one that another phone's sign-in has ended
+    // are refused.
+    Code Recognise(const game::PacketBase& head, Caller& caller);
+    std::int64_t StampOf(std::int64_t user);
+
+    // --- Requests
+    // `lastTime` tells when he was here before.
+    Code SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer);
+    Code Find(const game::RQFindLoginPacket& request, game::RSFindLoginPacketBody& answer);
+    Code Link(const Caller& caller, const game::RQBAccountLinkPacket& request,
+              game::RSAccountLinkPacketBody& answer);
+    Code ChangeName(const Caller& caller, const game::RQBUserNameChangePacketBody& request,
+                    game::RSUserNameChangePacketBody& answer);
+    Code ChangeTimeZone(const Caller& caller, const game::RQUserTimeZonePacketBody& request,
+                        game::RSUserTimeZonePacketBody& answer);
+
+  private:
+    struct Identity {
+        std::int16_t type = 0;
+        std::string uid;
+    };
+
+    std::int64_t Join(const game::RQLoginPacket& request, Identity& identity);
+    std::optional<std::int64_t> FindOwner(const Identity& identity);
+    bool Bind(const Identity& identity, std::int64_t user, const std::string& phone);
+    void HandOver(std::int64_t user, const game::RQLoginPacket& request);
+
+    World& mWorld;
+    States& mStates;
+};
+
+}  // namespace server

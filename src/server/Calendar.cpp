@@ -1,0 +1,105 @@
+#include "server/Calendar.h"
+
+#include <algorithm>
+#include <array>
+
+#include "server/World.h"
+
+namespace server {
+namespace {
+
+struct Entry {
+    std::string_view name;
+    int firstDay, lastDay;  // from 1 up
+    int param1 = 0;
+};
+// Never two that ask for the same. FLORIST and WAFFLE share their marks on the board.
+constexpr std::array kEntries{
+    Entry{"MARBLE", 1, 7},      Entry{"FORTUNE", 1, 7, 180}, Entry{"NIGHTSHIFT", 1, 4},
+    Entry{"RUN", 5, 7},         Entry{"BOOSTER", 5, 7},      Entry{"FLORIST", 8, 14, 1},
+    Entry{"CAPSULE", 8, 14},    Entry{"ROULETTE", 8, 11},    Entry{"TREASURE", 12, 14},
+    Entry{"BOMB", 15, 21, 1},   Entry{"MAGICPOT", 15, 18},   Entry{"BOOSTER", 19, 21},
+    Entry{"WAFFLE", 22, 28, 2}, Entry{"BINGO", 22, 25},      Entry{"WAKE", 26, 28},
+};
+constexpr std::int64_t kCycle = 28 * kDay, kFirstMonday = 4 * kDay;
+constexpr std::int64_t kAnnounced = 7 * kDay;
+constexpr std::int64_t kFirstWantedId = 1'000'000'000;  // far from those of the calendar
+
+// What to see on the notice board, beside the news.
+struct Notice {
+    std::string_view picture;
+    std::string_view window;  // one of the game's shortcuts
+};
+constexpr std::array kNotices{Notice{"friends.png", "FRIEND"}, Notice{"quests.png", "DAILYQUEST"}};
+constexpr std::int16_t kOpensWindow = 2;
+
+game::EventMasterData ToMaster(const Entry& entry, std::int64_t id, std::int64_t begin) {
+    return {.name = std::string(entry.name),
+            .widget = 1,
+            .param1 = entry.param1,
+            .id = id,
+            .begin = begin,
+            .end = begin + (entry.lastDay - entry.firstDay + 1) * kDay};
+}
+
+bool CanRunTogether(std::string_view one, std::string_view other) {
+    return one != other && !(one == "FLORIST" && other == "WAFFLE") &&
+           !(one == "WAFFLE" && other == "FLORIST");
+}
+
+}  // namespace
+
+bool Calendar::IsEvent(std::string_view name) {
+    return std::ranges::find(kEntries, name, &Entry::name) != kEntries.end();
+}
+
+std::vector<game::EventMasterData> Calendar::Events() const {
+    std::vector<game::EventMasterData> events;
+    const std::int64_t cycle = (now - kFirstMonday) / kCycle;
+    for (const std::int64_t number : {cycle, cycle + 1}) {
+        const std::int64_t start = kFirstMonday + number * kCycle;
+        for (std::size_t i = 0; i < kEntries.size(); ++i) {
+            const Entry& entry = kEntries[i];
+            if (entry.name == (isNearTheEnd ? "RUN" : "BOOSTER") && entry.firstDay == 5) continue;
+            const game::EventMasterData event = ToMaster(
+                entry, number * 100 + static_cast<std::int64_t>(i) + 1, start + (entry.firstDay - 1) * kDay);
+            if (event.end > now && event.begin < now + kAnnounced) events.push_back(event);
+        }
+    }
+    return wanted.empty() ? events : WithWanted(std::move(events));
+}
+
+std::vector<game::EventMasterData> Calendar::WithWanted(std::vector<game::EventMasterData> events) const {
+    const auto runsAlready = [this](const game::EventMasterData& event) {
+        return event.name == wanted && event.begin <= now;
+    };
+    if (std::ranges::any_of(events, runsAlready)) return events;
+    std::erase_if(events, [this](const auto& event) { return !CanRunTogether(event.name, wanted); });
+    const auto entry = std::ranges::find(kEntries, wanted, &Entry::name);
+    const std::int64_t today = now / kDay;
+    events.push_back(
+        ToMaster(*entry, kFirstWantedId + today * 100 + (entry - kEntries.begin()), today * kDay));
+    return events;
+}
+
+std::vector<game::BannerData> Calendar::Banners() const {
+    std::vector<game::BannerData> banners;
+    for (const Notice& notice : kNotices) {
+        const std::string picture(notice.picture), window(notice.window);
+        const auto place = static_cast<std::int16_t>(banners.size() + 1);
+        banners.push_back({.name = window,
+                           .priority = place,
+                           .action = kOpensWindow,
+                           .id = place,
+                           .end = now + 365 * kDay,
+                           .bannerKr = picture,
+                           .bannerJp = picture,
+                           .bannerEn = picture,
+                           .linkKr = window,
+                           .linkJp = window,
+                           .linkEn = window});
+    }
+    return banners;
+}
+
+}  // namespace server

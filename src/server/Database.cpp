@@ -1,0 +1,107 @@
+#include "server/Database.h"
+
+#include <sqlite3.h>
+
+#include <utility>
+
+#include "engine/core/Log.h"
+
+namespace server {
+
+std::unique_ptr<Database> Database::Open(const std::string& path, engine::Error& error) {
+    sqlite3* handle = nullptr;
+    const int result = sqlite3_open(path.empty() ? ":memory:" : path.c_str(), &handle);
+    std::unique_ptr<Database> database(new Database(handle));
+    if (result == SQLITE_OK) {
+        sqlite3_busy_timeout(handle, 2000);
+        const std::optional<std::string> state = database->One<std::string>("PRAGMA quick_check(1)");
+        if (state == "ok") {
+            // What was answered survives a crash of this program; a power cut may take the last moments.
+            database->Run("PRAGMA journal_mode = WAL");
+            database->Run("PRAGMA synchronous = NORMAL");
+            database->mHasFailed = false;
+            return database;
+        }
+    }
+    error.text = path + " can't be read as the server's memory";
+    return nullptr;
+}
+
+Database::~Database() {
+    for (const auto& [text, statement] : mStatements) sqlite3_finalize(statement);
+    sqlite3_close(mHandle);
+}
+
+void Database::Begin() {
+    mHasFailed = false;
+    Run("BEGIN IMMEDIATE");
+}
+
+bool Database::Commit() {
+    if (!mHasFailed) Run("COMMIT");
+    if (mHasFailed) Rollback();
+    return !mHasFailed;
+}
+
+void Database::Rollback() {
+    if (!sqlite3_get_autocommit(mHandle)) Run("ROLLBACK");
+}
+
+void Database::Fail(std::string_view doing) {
+    if (!std::exchange(mHasFailed, true))
+        engine::LogError("The database refuses: " + std::string(sqlite3_errmsg(mHandle)) + ", in " +
+                         std::string(doing));
+}
+
+std::int64_t Database::LastId() const {
+    return sqlite3_last_insert_rowid(mHandle);
+}
+
+bool Database::HasChanged() const {
+    return sqlite3_changes(mHandle) > 0;
+}
+
+// --- One statement on its way
+
+Database::Query::Query(Database& database, Sql sql) : mDatabase(database), mText(sql.text) {
+    if (const auto known = database.mStatements.find(mText); known != database.mStatements.end()) {
+        mStatement = known->second;
+        database.mStatements.erase(known);
+        return;
+    }
+    const int size = static_cast<int>(mText.size());
+    if (sqlite3_prepare_v2(database.mHandle, mText.data(), size, &mStatement, nullptr) != SQLITE_OK)
+        database.Fail(mText);
+}
+
+Database::Query::~Query() {
+    if (!mStatement) return;
+    sqlite3_reset(mStatement);
+    sqlite3_clear_bindings(mStatement);
+    if (!mDatabase.mStatements.emplace(mText, mStatement).second) sqlite3_finalize(mStatement);
+}
+
+void Database::Query::BindAt(int place, std::int64_t number) {
+    sqlite3_bind_int64(mStatement, place, number);
+}
+void Database::Query::BindAt(int place, std::string_view text) {
+    sqlite3_bind_blob64(mStatement, place, text.data() ? text.data() : "", text.size(), SQLITE_TRANSIENT);
+}
+
+bool Database::Query::Next() {
+    if (!mStatement) return false;
+    const int result = sqlite3_step(mStatement);
+    if (result != SQLITE_ROW && result != SQLITE_DONE) mDatabase.Fail(mText);
+    return result == SQLITE_ROW;
+}
+
+std::int64_t Database::Query::Number(int column) {
+    return sqlite3_column_int64(mStatement, column);
+}
+std::string Database::Query::Text(int column) {
+    const void* bytes = sqlite3_column_blob(mStatement, column);
+    const auto size = static_cast<std::size_t>(sqlite3_column_bytes(mStatement, column));
+    return bytes ? std::string(static_cast<const char*>(bytes), size) : std::string();
+}
+
+}  // namespace server

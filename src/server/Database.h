@@ -1,0 +1,124 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace server {
+
+// Text of the program itself: nothing from outside can become part of a statement, only a value bound to it.
+struct Sql {
+    consteval Sql(const char* itsText) : text(itsText) {}
+    std::string_view text;
+};
+
+// What the server remembers. Values are bound in the order of their "?", columns read in theirs.
+//
+//     database.Run("UPDATE account SET name = ? WHERE key = ?", name, key);
+//     for (const auto& [key, name] : database.Select<std::int64_t, std::string>("SELECT key, name FROM
+//     account"))
+//
+// What the disk or SQLite refuses is no matter of the single statement: the transaction it belongs to fails.
+class Database {
+  public:
+    // An empty path keeps all in memory. Nothing, and an error, for a file that is damaged or no database: it
+    // is never replaced, as all players would be forgotten with it.
+    static std::unique_ptr<Database> Open(const std::string& path, engine::Error& error);
+    ~Database();
+    Database(const Database&) = delete;
+    Database& operator=(const Database&) = delete;
+
+    void Begin();
+    bool Commit();  // false: nothing of the transaction counts
+    void Rollback();
+
+    template <class... Values>
+    void Run(Sql sql, const Values&... values) {
+        Query query(*this, sql);
+        query.Bind(values...);
+        while (query.Next()) continue;
+    }
+    template <class... Columns, class... Values>
+        requires(sizeof...(Columns) > 1)
+    std::vector<std::tuple<Columns...>> Select(Sql sql, const Values&... values) {
+        std::vector<std::tuple<Columns...>> rows;
+        Query query(*this, sql);
+        query.Bind(values...);
+        while (query.Next()) {
+            int column = 0;
+            rows.push_back(std::tuple<Columns...>{query.Read<Columns>(column++)...});
+        }
+        return rows;
+    }
+    // The first column of all rows, or of the first one.
+    template <class T, class... Values>
+    std::vector<T> All(Sql sql, const Values&... values) {
+        std::vector<T> column;
+        Query query(*this, sql);
+        query.Bind(values...);
+        while (query.Next()) column.push_back(query.Read<T>(0));
+        return column;
+    }
+    template <class T, class... Values>
+    std::optional<T> One(Sql sql, const Values&... values) {
+        Query query(*this, sql);
+        query.Bind(values...);
+        return query.Next() ? std::optional<T>(query.Read<T>(0)) : std::nullopt;
+    }
+    std::int64_t LastId() const;  // of the row that was inserted last
+    bool HasChanged() const;      // whether the last statement changed any row
+
+  private:
+    class Query {
+      public:
+        Query(Database& database, Sql sql);
+        ~Query();
+        Query(const Query&) = delete;
+        Query& operator=(const Query&) = delete;
+
+        template <class... Values>
+        void Bind(const Values&... values) {
+            int place = 0;
+            (BindAt(++place, values), ...);
+        }
+        bool Next();
+        template <class T>
+        T Read(int column) {
+            if constexpr (std::is_integral_v<T>) {
+                return static_cast<T>(Number(column));
+            } else {
+                return Text(column);
+            }
+        }
+
+      private:
+        void BindAt(int place, std::int64_t number);
+        void BindAt(int place, std::string_view text);
+        std::int64_t Number(int column);
+        std::string Text(int column);
+
+        Database& mDatabase;
+        const std::string_view mText;
+        sqlite3_stmt* mStatement = nullptr;
+    };
+
+    explicit Database(sqlite3* handle) : mHandle(handle) {}
+    void Fail(std::string_view doing);
+
+    sqlite3* const mHandle;
+    // Prepared once; one that is in use is not among them.
+    std::unordered_map<std::string_view, sqlite3_stmt*> mStatements;
+    bool mHasFailed = false;
+};
+
+}  // namespace server

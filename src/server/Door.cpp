@@ -1,0 +1,310 @@
+#include "server/Door.h"
+
+#include <httplib.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+
+#include "engine/core/Format.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "game/net/records/Envelope.h"
+#include "game/net/records/ResponseError.h"
+#include "game/net/records/ServerRecords.h"
+#include "server/ReadFile.h"
+#include "server/Shop.h"
+
+namespace server {
+namespace {
+
+using httplib::Request;
+using httplib::Response;
+
+constexpr const char* kHost = "127.0.0.1";
+constexpr std::size_t kLargestRequest = 1 << 20;
+constexpr int kThreads = 8;
+
+constexpr const char* kBytes = "application/octet-stream";
+constexpr const char* kText = "text/plain; charset=utf-8";
+constexpr const char* kJson = "application/json";
+
+// A plain name: no folder, and nothing above this one.
+#define FILE_NAME "([A-Za-z0-9_-][A-Za-z0-9_.-]{0,99})"
+
+// The library takes what curl sends for a form, and refuses all above 8 KB unless it is read so. Nothing if
+// the request is cut off, or too large: then it has been answered.
+std::optional<std::string> ReadAll(const httplib::ContentReader& read) {
+    std::string content;
+    const bool isWhole = read([&content](const char* data, std::size_t size) {
+        content.append(data, size);
+        return content.size() <= kLargestRequest;
+    });
+    return isWhole ? std::optional(std::move(content)) : std::nullopt;
+}
+
+// What is sent in pieces, as files may be larger than the memory.
+struct Content {
+    std::size_t size = 0;
+    httplib::ContentProvider provide{};
+};
+
+Content FromText(std::string text) {
+    const std::size_t size = text.size();
+    return {size, [text = std::move(text)](std::size_t from, std::size_t length, httplib::DataSink& sink) {
+                return sink.write(text.data() + from, length);
+            }};
+}
+
+std::optional<Content> FromFile(const std::string& path) {
+    std::error_code missing;
+    const std::uintmax_t size = std::filesystem::file_size(path, missing);
+    const auto file = std::make_shared<std::ifstream>(path, std::ios::binary);
+    if (missing || !*file) return std::nullopt;
+    return Content{size, [file](std::size_t from, std::size_t length, httplib::DataSink& sink) {
+                       char piece[1 << 16];
+                       const std::size_t count = std::min(length, sizeof piece);
+                       return file->seekg(static_cast<std::streamoff>(from)) &&
+                              file->read(piece, static_cast<std::streamsize>(count)) &&
+                              sink.write(piece, count);
+                   }};
+}
+
+}  // namespace
+
+class Door::Http {
+  public:
+    Http(const Setup& setup, GameServer& server, Switches& switches);
+
+    std::string Open();
+    void Listen() { mHttp.listen_after_bind(); }
+    void Close();
+
+  private:
+    void AddRequests();
+    void AddFiles();
+    void AddStore();
+    // `work` gives a text, or a Content or none.
+    template <class Work>
+    void Answer(std::string_view where, Response& response, const char* type, const Work& work);
+    void Wait(std::chrono::seconds time);
+    std::string ServerInfo();
+    std::string AnswerAndNote(const std::string& path, const std::string& packet);
+
+    const Setup mSetup;
+    GameServer& mServer;
+    Switches& mSwitches;
+    std::string mAddress;
+    std::mutex mLock;  // one question at a time
+    std::mutex mEndLock;
+    std::condition_variable mHasEnded;
+    bool mIsEnding = false;
+    httplib::Server mHttp;
+};
+
+Door::Http::Http(const Setup& setup, GameServer& server, Switches& switches)
+    : mSetup(setup), mServer(server), mSwitches(switches) {
+    mHttp.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+    mHttp.set_payload_max_length(kLargestRequest);
+    mHttp.set_keep_alive_max_count(10000);
+    AddRequests();
+    AddFiles();
+    AddStore();
+}
+
+std::string Door::Http::Open() {
+    const int port = mSetup.port == 0                         ? mHttp.bind_to_any_port(kHost)
+                     : mHttp.bind_to_port(kHost, mSetup.port) ? mSetup.port
+                                                              : -1;
+    if (port > 0) mAddress = engine::Format("http://{0}:{1}", kHost, port);
+    return mAddress;
+}
+
+void Door::Http::Close() {
+    {
+        const std::scoped_lock lock(mEndLock);
+        mIsEnding = true;
+    }
+    mHasEnded.notify_all();
+    mHttp.stop();
+}
+
+// --- Whatever is asked, it may go wrong on purpose
+
+void Door::Http::Wait(std::chrono::seconds time) {
+    std::unique_lock lock(mEndLock);
+    mHasEnded.wait_for(lock, time, [this] { return mIsEnding; });
+}
+
+template <class Work>
+void Door::Http::Answer(std::string_view where, Response& response, const char* type, const Work& work) {
+    const Switches::Fault fault = mSwitches.Take(where);
+    switch (fault.what) {
+        case Misbehaviour::late: Wait(std::chrono::seconds(fault.number)); break;
+        case Misbehaviour::silent: return Wait(std::chrono::hours(1));
+        case Misbehaviour::http: response.status = fault.number; return;
+        case Misbehaviour::empty: return response.set_content("", type);
+        case Misbehaviour::garbage:
+            return response.set_content("<p>Sign in to this network</p>", "text/html");
+        case Misbehaviour::code:
+            return response.set_content(WritePacket(game::RSPacketBase{.code = fault.number}), type);
+        default: break;
+    }
+    std::optional<Content> content;
+    {
+        const std::scoped_lock lock(mLock);
+        if constexpr (std::is_same_v<decltype(work()), std::string>) {
+            content = FromText(work());
+        } else {
+            content = work();
+        }
+    }
+    if (!content) {
+        response.status = 404;
+    } else if (content->size == 0) {
+        response.set_content("", type);
+    } else if (fault.what == Misbehaviour::cut || fault.what == Misbehaviour::lost) {
+        const std::size_t end = fault.what == Misbehaviour::cut ? content->size / 2 : 0;
+        response.set_content_provider(
+            content->size, type,
+            [end, provide = content->provide](std::size_t from, std::size_t length, httplib::DataSink& sink) {
+                return from < end && provide(from, std::min(length, end - from), sink);
+            });
+    } else {
+        response.set_content_provider(content->size, type, content->provide);
+    }
+}
+
+// --- What the game asks
+
+std::string Door::Http::ServerInfo() {
+    const std::string content = mAddress + "/content";
+    game::DomainInfo info{.state = !mSwitches.IsClosed(),
+                          .service = mAddress,
+                          .resource = content,
+                          .versions = {{.version = mSetup.appVersion, .resource = content}}};
+    if (mSwitches.IsClosed()) {
+        info.beginDown = mServer.Now();
+        info.endDown = info.beginDown + 3600;
+    }
+    return game::WriteBody(info);
+}
+
+// What goes over the wire is nobody's business: the log has sizes and codes.
+std::string Door::Http::AnswerAndNote(const std::string& path, const std::string& packet) {
+    std::string answer = mServer.Answer(path, packet);
+    game::RSPacketBase head;
+    if (!engine::ReadMessagePack(answer, head))
+        engine::LogInfo(engine::Format("{0}: {1} bytes, code {2}, {3} bytes", path, packet.size(), head.code,
+                                       answer.size()));
+    return answer;
+}
+
+void Door::Http::AddRequests() {
+    mHttp.Get("/(develop|alpha|qa|beta|production)", [this](const Request&, Response& response) {
+        Answer("info", response, kBytes, [this] { return ServerInfo(); });
+    });
+    mHttp.Get("/time", [this](const Request&, Response& response) {
+        Answer("time", response, kText, [this] { return engine::WriteNumber(mServer.Now()); });
+    });
+    mHttp.Post("/v1/([a-z/]{1,60})",
+               [this](const Request& request, Response& response, const httplib::ContentReader& read) {
+                   const std::string path = request.matches[1];
+                   const std::optional<std::string> packet = ReadAll(read);
+                   if (packet) Answer(path, response, kBytes, [&] { return AnswerAndNote(path, *packet); });
+               });
+}
+
+// --- What phones fetch, and people read
+
+// Without a list of the content a player who has signed in would come no further.
+void Door::Http::AddFiles() {
+    const auto list = [this](const std::string& folder) {
+        const std::string path = mSetup.content + folder + "/version.txt";
+        return ReadFile(path).value_or(engine::Format(
+            R"({"mBundleVersion": "{0}", "mBundleCount": 0, "mBundleVolume": 0, "mDownloadUrl": "", "mBuildHash": []})",
+            mSetup.appVersion));
+    };
+    mHttp.Get("/content/aos/version.txt", [this, list](const Request&, Response& response) {
+        Answer("content", response, kJson, [&] { return list("/aos"); });
+    });
+    mHttp.Get("/content/video/" FILE_NAME "/version.txt", [this, list](const Request&, Response& response) {
+        Answer("content", response, kJson, [&] { return list("/video"); });
+    });
+    const auto hand = [this](const char* pattern, std::string_view where, const std::string& folder) {
+        mHttp.Get(pattern, [this, where, folder](const Request& request, Response& response) {
+            Answer(where, response, kBytes, [&] { return FromFile(folder + request.matches[1].str()); });
+        });
+    };
+    hand("/content/aos/" FILE_NAME, "content", mSetup.content + "/aos/");
+    hand("/content/video/[A-Za-z0-9_.-]{1,99}/" FILE_NAME, "content", mSetup.content + "/video/");
+    hand("/repo_production/img/" FILE_NAME, "img", mSetup.pictures + "/");
+    mHttp.Get("/pages/([a-z]{1,20})", [this](const Request& request, Response& response) {
+        Answer("pages", response, kText, [&]() -> std::optional<Content> {
+            const std::string page = mSetup.pages + "/" + request.matches[1].str() + ".";
+            const std::string language = request.get_param_value("lang");
+            const bool isPlain =
+                std::ranges::all_of(language, [](char c) { return (c >= 'a' && c <= 'z') || c == '-'; });
+            const auto own = isPlain ? FromFile(page + language + ".md") : std::nullopt;
+            return own ? own : FromFile(page + "en.md");
+        });
+    });
+}
+
+// --- The store's stand-in, and the switches
+
+void Door::Http::AddStore() {
+    const auto add = [this](const char* path, auto answer) {
+        mHttp.Post(path,
+                   [this, answer](const Request&, Response& response, const httplib::ContentReader& read) {
+                       const std::optional<std::string> text = ReadAll(read);
+                       if (text) Answer("store", response, kJson, [&] { return answer(*text); });
+                   });
+    };
+    const auto ask = [](const std::string& text) {
+        StoreQuestion question;
+        if (const engine::Error error = engine::ReadJson(text, question))
+            engine::LogError("The store was asked what it can't read: " + error.text);
+        return question;
+    };
+    add("/store/buy", [this, ask](const std::string& text) {
+        const StoreQuestion question = ask(text);
+        return engine::WriteJson(mServer.Order(question.phone, question.user, question.product));
+    });
+    add("/store/pending", [this, ask](const std::string& text) {
+        std::string orders;
+        for (const StoreOrder& order : mServer.PendingOrders(ask(text).phone))
+            orders += (orders.empty() ? "" : ",") + engine::WriteJson(order);
+        return "[" + orders + "]";
+    });
+    add("/store/confirm", [this, ask](const std::string& text) {
+        mServer.ConfirmOrder(ask(text).orderId);
+        return std::string("{}");
+    });
+    if (!mSetup.hasTests) return;
+    mHttp.Post("/test", [this](const Request&, Response& response, const httplib::ContentReader& read) {
+        const engine::Error error = mSwitches.Set(ReadAll(read).value_or("?"));
+        if (error) response.status = 400;
+        response.set_content(error.text, kText);
+    });
+}
+
+Door::Door(const Setup& setup, GameServer& server, Switches& switches)
+    : mHttp(std::make_unique<Http>(setup, server, switches)) {}
+Door::~Door() = default;
+
+bool Door::Open() {
+    mAddress = mHttp->Open();
+    return !mAddress.empty();
+}
+void Door::Listen() {
+    mHttp->Listen();
+}
+void Door::Close() {
+    mHttp->Close();
+}
+
+}  // namespace server

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "server/GameServer.h"
+#include "server/Switches.h"
+
+namespace server {
+
+// The server as others reach it: HTTP on the loopback address, for the game on this desk and nobody else.
+class Door {
+  public:
+    struct Setup {
+        int port = 0;          // 0: any that is free
+        std::string content;   // folder of what phones fetch, in "aos" and "video"
+        std::string pictures;  // folder of those that banners name
+        std::string pages;     // folder of texts to be read
+        std::string appVersion;
+        bool hasTests = false;  // the switches can be changed from outside
+    };
+
+    Door(const Setup& setup, GameServer& server, Switches& switches);
+    ~Door();
+
+    bool Open();  // false: the port is taken
+    const std::string& Address() const { return mAddress; }
+    void Listen();  // until it is closed
+    void Close();   // by any thread
+
+  private:
+    class Http;
+    std::unique_ptr<Http> mHttp;
+    std::string mAddress;
+};
+
+}  // namespace server

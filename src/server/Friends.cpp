@@ -1,0 +1,244 @@
+#include "server/Friends.h"
+
+#include <algorithm>
+
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "server/Times.h"
+
+namespace server {
+namespace {
+
+constexpr std::int16_t kFacebook = 2;  // LoginType
+constexpr int kRecommended = 40;
+constexpr std::int64_t kRequestValid = 14 * kDay;
+
+game::FriendData ToFriend(std::int64_t key, const std::string& name, std::int16_t avatar, std::int16_t stage,
+                          std::int64_t seen) {
+    return {.lastStage = stage, .buddy = avatar, .friendKey = key, .lastTime = seen, .name = name};
+}
+
+}  // namespace
+
+Friends::Friends(World& world, States& states) : mWorld(world), mStates(states) {
+    // A row for each side. `facebook`: the other one's social id, if they met by it.
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS friend(player INTEGER, other INTEGER, since INTEGER, sent INTEGER "
+        "DEFAULT 0, "
+        "received INTEGER DEFAULT 0, facebook INTEGER, PRIMARY KEY(player, other)) WITHOUT ROWID");
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS request(sender INTEGER, receiver INTEGER, time INTEGER, isSocial "
+        "INTEGER, "
+        "PRIMARY KEY(sender, receiver)) WITHOUT ROWID");
+}
+
+std::int64_t Friends::MidnightOf(std::int64_t player) {
+    const auto offset = mWorld.database.One<std::int64_t>("SELECT offset FROM account WHERE key = ?", player);
+    return MidnightBefore(mWorld.Now(), offset.value_or(0));
+}
+
+// --- Between two players
+
+bool Friends::AreFriends(std::int64_t player, std::int64_t other) {
+    return mWorld.database.One<int>("SELECT 1 FROM friend WHERE player = ? AND other = ?", player, other)
+        .has_value();
+}
+
+bool Friends::HasAsked(std::int64_t sender, std::int64_t receiver) {
+    return mWorld.database
+        .One<int>("SELECT 1 FROM request WHERE sender = ? AND receiver = ?", sender, receiver)
+        .has_value();
+}
+
+void Friends::Befriend(std::int64_t player, std::int64_t other, bool isSocial) {
+    const auto add = [&](std::int64_t one, std::int64_t two) {
+        const auto id = mWorld.database.One<std::string>(
+            "SELECT uid FROM identity WHERE type = ? AND account = ?", kFacebook, two);
+        const std::int64_t facebook = isSocial && id ? engine::ReadNumber<std::int64_t>(*id).value_or(0) : 0;
+        mWorld.database.Run("INSERT OR IGNORE INTO friend(player, other, since, facebook) VALUES(?, ?, ?, ?)",
+                            one, two, mWorld.Now(), facebook);
+        mWorld.database.Run("DELETE FROM request WHERE sender = ? AND receiver = ?", one, two);
+    };
+    add(player, other);
+    add(other, player);
+}
+
+void Friends::Ask(std::int64_t sender, std::int64_t receiver, bool isSocial) {
+    mWorld.database.Run("INSERT OR IGNORE INTO request VALUES(?, ?, ?, ?)", sender, receiver, mWorld.Now(),
+                        isSocial);
+}
+
+void Friends::GiveHeart(std::int64_t giver, std::int64_t receiver) {
+    mWorld.database.Run("UPDATE friend SET sent = ? WHERE player = ? AND other = ?", mWorld.Now(), giver,
+                        receiver);
+    mWorld.database.Run("UPDATE friend SET received = ? WHERE player = ? AND other = ?", mWorld.Now(),
+                        receiver, giver);
+}
+
+// Whether both have room for one more friend.
+Code Friends::CheckRoom(std::int64_t player, std::int64_t other, bool isSocial) {
+    const int most = isSocial ? mWorld.rules.contents.friendMaxSns : mWorld.rules.contents.friendMax;
+    const auto isFull = [&](std::int64_t who) {
+        return mWorld.database.One<int>("SELECT count(*) FROM friend WHERE player = ? AND (facebook > 0) = ?",
+                                        who, isSocial) >= most;
+    };
+    return isFull(player) ? Code::FRIEND_FULL_ME : isFull(other) ? Code::FRIEND_FULL_OTHER : Code::NONE;
+}
+
+// --- Lists
+
+Code Friends::All(const Caller& caller, const game::PacketBody&, game::RSFriendAllPacketBody& answer) {
+    const std::int64_t midnight = MidnightOf(caller.user);
+    mWorld.database.Run("DELETE FROM request WHERE time < ?", mWorld.Now() - kRequestValid);
+    for (const auto& [key, name, avatar, stage, seen, since, sent, received, facebook] :
+         mWorld.database.Select<std::int64_t, std::string, std::int16_t, std::int16_t, std::int64_t,
+                                std::int64_t, std::int64_t, std::int64_t, std::int64_t>(
+             "SELECT key, name, avatar, stage, seen, since, sent, received, facebook FROM friend JOIN "
+             "account "
+             "ON key = other WHERE player = ? ORDER BY since, key",
+             caller.user)) {
+        game::FriendData& row = answer.friends.emplace_back(ToFriend(key, name, avatar, stage, seen));
+        row.time = since;
+        row.sent = sent >= midnight ? sent : 0;
+        row.received = received >= midnight ? received : 0;
+        row.facebook = facebook;
+    }
+    const auto list = [&](Sql sql, std::vector<game::FriendData>& rows, int most) {
+        for (const auto& [key, name, avatar, stage, seen, time] :
+             mWorld.database
+                 .Select<std::int64_t, std::string, std::int16_t, std::int16_t, std::int64_t, std::int64_t>(
+                     sql, caller.user, most)) {
+            game::FriendData& row = rows.emplace_back(ToFriend(key, name, avatar, stage, seen));
+            row.time = time;
+            row.expire = time + kRequestValid;
+        }
+    };
+    list(
+        "SELECT key, name, avatar, stage, seen, time FROM request JOIN account ON key = receiver "
+        "WHERE sender = ? ORDER BY time DESC LIMIT ?",
+        answer.requests, -1);
+    list(
+        "SELECT key, name, avatar, stage, seen, time FROM request JOIN account ON key = sender "
+        "WHERE receiver = ? ORDER BY time DESC LIMIT ?",
+        answer.receives, mWorld.rules.contents.friendInviteReceiveMax);
+    answer.hsRefresh = midnight + kDay;
+    answer.hsCnt = HeartsToday(caller.user);
+    return Code::NONE;
+}
+
+Code Friends::Recommend(const Caller& caller, const game::PacketBody&,
+                        game::RSFriendRecommendPacketBody& answer) {
+    for (const auto& [key, name, avatar, stage, seen] :
+         mWorld.database.Select<std::int64_t, std::string, std::int16_t, std::int16_t, std::int64_t>(
+             "SELECT key, name, avatar, stage, seen FROM account WHERE key != ?1 "
+             "AND key NOT IN (SELECT other FROM friend WHERE player = ?1) "
+             "AND key NOT IN (SELECT receiver FROM request WHERE sender = ?1) "
+             "AND key NOT IN (SELECT sender FROM request WHERE receiver = ?1) "
+             "ORDER BY abs(stage - (SELECT stage FROM account WHERE key = ?1)), key LIMIT ?2",
+             caller.user, kRecommended)) {
+        answer.friends.push_back(ToFriend(key, name, avatar, stage, seen));
+    }
+    return Code::NONE;
+}
+
+Code Friends::Find(const Caller&, const game::RQFriendFindPacketBody& request,
+                   game::RSFriendFindPacketBody& answer) {
+    for (const auto& [key, name, avatar, stage, seen] :
+         mWorld.database.Select<std::int64_t, std::string, std::int16_t, std::int16_t, std::int64_t>(
+             "SELECT key, name, avatar, stage, seen FROM account WHERE searched = ?",
+             engine::ToLower(engine::Trim(request.name)))) {
+        answer = {.buddy = avatar, .friendKey = key, .name = name, .lastStage = stage, .lastTime = seen};
+    }
+    return answer.friendKey != 0 ? Code::NONE : Code::USER_NOT_FOUND;
+}
+
+// --- Making friends, and losing them
+
+std::int64_t Friends::FindTarget(const game::RQBFriendHeartSendPacketody& request) {
+    const auto found =
+        request.facebook > 0
+            ? mWorld.database.One<std::int64_t>("SELECT account FROM identity WHERE type = ? AND uid = ?",
+                                                kFacebook, engine::WriteNumber(request.facebook))
+            : mWorld.database.One<std::int64_t>("SELECT key FROM account WHERE key = ?", request.friendKey);
+    return found.value_or(0);
+}
+
+Code Friends::Request(const Caller& caller, const game::RQBFriendHeartSendPacketody& request,
+                      game::PacketBody&) {
+    const bool isSocial = request.facebook > 0;
+    const std::int64_t other = FindTarget(request);
+    if (other == 0) return Code::USER_NOT_FOUND;
+    if (other == caller.user) return Code::FRIEND_CANT_ADD_ME;
+    if (AreFriends(caller.user, other)) return Code::ALREADY_FRIEND;
+    if (const Code code = CheckRoom(caller.user, other, isSocial)) return code;
+    if (HasAsked(other, caller.user)) {
+        Befriend(caller.user, other, isSocial);
+    } else {
+        Ask(caller.user, other, isSocial);
+    }
+    return Code::NONE;
+}
+
+Code Friends::Approve(const Caller& caller, const game::RQBFriendApprovePacketBody& request,
+                      game::PacketBody&) {
+    if (AreFriends(caller.user, request.friendKey)) return Code::ALREADY_FRIEND;
+    const auto isSocial = mWorld.database.One<bool>(
+        "SELECT isSocial FROM request WHERE sender = ? AND receiver = ?", request.friendKey, caller.user);
+    if (!isSocial) return Code::NO_FRIEND_REQUEST;
+    if (request.approve != 1) {
+        mWorld.database.Run("DELETE FROM request WHERE sender = ? AND receiver = ?", request.friendKey,
+                            caller.user);
+        return Code::NONE;
+    }
+    if (const Code code = CheckRoom(caller.user, request.friendKey, *isSocial)) return code;
+    Befriend(caller.user, request.friendKey, *isSocial);
+    return Code::NONE;
+}
+
+Code Friends::Delete(const Caller& caller, const game::RQBFriendDeletePacketBody& request,
+                     game::PacketBody&) {
+    bool hasDeleted = false;
+    for (const std::int64_t other : request.friends) {
+        mWorld.database.Run(
+            "DELETE FROM friend WHERE (player = ?1 AND other = ?2) OR (player = ?2 AND other = ?1)",
+            caller.user, other);
+        hasDeleted |= mWorld.database.HasChanged();
+    }
+    return hasDeleted ? Code::NONE : Code::NO_FRIEND_REQUEST;
+}
+
+// --- Hearts
+
+std::int16_t Friends::HeartsToday(std::int64_t player) {
+    return mWorld.database
+        .One<std::int16_t>("SELECT hearts FROM account WHERE key = ? AND heartsUntil > ?", player,
+                           mWorld.Now())
+        .value_or(0);
+}
+
+Code Friends::SendHeart(const Caller& caller, const game::RQBFriendHeartSendPacketody& request,
+                        game::RSBFriendHeartSendPacketody&) {
+    const std::int64_t midnight = MidnightOf(caller.user);
+    if (request.friendKey != 0 && !AreFriends(caller.user, request.friendKey)) return Code::NO_FRIEND_REQUEST;
+    const std::vector<std::int64_t> friends = mWorld.database.All<std::int64_t>(
+        "SELECT other FROM friend WHERE player = ?1 AND sent < ?2 AND ?3 IN (0, other)", caller.user,
+        midnight, request.friendKey);
+    const std::int16_t hearts = HeartsToday(caller.user);
+    if (friends.empty() || hearts >= mWorld.rules.contents.friendSendMax) return Code::NO_MORE_HEART_SEND;
+    for (const std::int64_t other : friends) GiveHeart(caller.user, other);
+    // A heart to all counts as one, as the game counts it.
+    mWorld.database.Run("UPDATE account SET hearts = ?, heartsUntil = ? WHERE key = ?", hearts + 1,
+                        midnight + kDay, caller.user);
+    return Code::NONE;
+}
+
+Code Friends::ReceiveHeart(const Caller& caller, const game::RQBFriendHeartSendPacketody& request,
+                           game::PacketBody&) {
+    mWorld.database.Run("UPDATE friend SET received = 0 WHERE player = ? AND other = ? AND received >= ?",
+                        caller.user, request.friendKey, std::max<std::int64_t>(MidnightOf(caller.user), 1));
+    if (!mWorld.database.HasChanged()) return Code::NO_FRIEND_HEART;
+    mStates.Keep(caller.user, {.heart = request.heart});
+    return Code::NONE;
+}
+
+}  // namespace server

@@ -1,0 +1,268 @@
+#include "server/GameServer.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "game/net/records/WebAPI.h"
+#include "server/Accounts.h"
+#include "server/Calendar.h"
+#include "server/Friends.h"
+#include "server/League.h"
+#include "server/Mailbox.h"
+#include "server/Neighbours.h"
+#include "server/Reports.h"
+#include "server/Shop.h"
+#include "server/States.h"
+
+namespace server {
+
+namespace WebAPI = game::WebAPI;
+
+namespace {
+
+// A value that doesn't fit would count as nothing, and nothing would take the place of what a player has.
+template <class Record>
+bool Read(std::string_view packet, Record& record) {
+    return !engine::ReadMessagePack(packet, record, engine::Misfits::Refuse);
+}
+
+}  // namespace
+
+// All themes, and who of them answers which path.
+class GameServer::Town {
+  public:
+    Town(const Setup& itsSetup, std::unique_ptr<Database> database, Rules rules);
+
+    std::string Answer(std::string_view path, std::string_view packet);
+
+    void Begin();
+    bool Commit() { return mDatabase->Commit(); }
+
+    const Setup setup;
+
+  private:
+    struct Reply {
+        Code code = Code::NONE;
+        std::string body{};
+        std::int64_t user = 0;  // whose stamp goes with it
+    };
+    using Handler = std::function<Reply(std::string_view packet)>;
+
+    template <class Theme, class Request, class Body>
+    void Add(WebAPI::Path path, Theme& theme, Code (Theme::*answer)(const Caller&, const Request&, Body&));
+    template <class Theme, class Request, class Body>
+    void AddBare(WebAPI::Path path, Theme& theme, Code (Theme::*answer)(const Request&, Body&));
+    Code Admit(const game::PacketBase& head, bool needsAccount, Caller& caller);
+
+    Code SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer);
+    void GiveToReturned(game::RSLoginPacketBody& answer);
+    Calendar CalendarFor(std::int64_t user);
+
+    const std::unique_ptr<Database> mDatabase;
+    const Rules mRules;
+    World mWorld{*mDatabase, mRules, setup.phrase, setup.appVersion};
+    States mStates{mWorld};
+    Accounts mAccounts{mWorld, mStates};
+    Mailbox mMailbox{mWorld, mStates};
+    Friends mFriends{mWorld, mStates};
+    League mLeague{mWorld, mStates, mMailbox};
+    Neighbours mNeighbours{mWorld, mFriends, mLeague, mMailbox};
+    Reports mReports{mWorld, mMailbox};
+    std::unordered_map<std::string_view, Handler> mHandlers;
+
+  public:
+    Shop shop{mWorld, mStates, mMailbox};
+};
+
+GameServer::Town::Town(const Setup& itsSetup, std::unique_ptr<Database> database, Rules rules)
+    : setup(itsSetup), mDatabase(std::move(database)), mRules(std::move(rules)) {
+    AddBare(WebAPI::ACCOUNT_LOGIN, *this, &Town::SignIn);
+    AddBare(WebAPI::ACCOUNT_FIND, mAccounts, &Accounts::Find);
+    Add(WebAPI::ACCOUNT_LINK, mAccounts, &Accounts::Link);
+    Add(WebAPI::USER_NAME_CHANGE, mAccounts, &Accounts::ChangeName);
+    Add(WebAPI::USER_TIMEZONE, mAccounts, &Accounts::ChangeTimeZone);
+
+    Add(WebAPI::GAME_CACHE_DOWN_ALL, mStates, &States::Download);
+    Add(WebAPI::GAME_CACHE_UPLOAD_ALL, mStates, &States::Replace);
+    Add(WebAPI::GAME_CACHE_UPLOAD_CHANGE, mStates, &States::Change);
+    Add(WebAPI::PUSH_AGREE, mStates, &States::AgreeToPush);
+
+    Add(WebAPI::GAME_CACHE_LOGS_UPLOAD, mReports, &Reports::KeepLogs);
+    Add(WebAPI::CS_REQUEST, mReports, &Reports::Write);
+    AddBare(WebAPI::CS_REQUEST_GUEST, mReports, &Reports::WriteAsGuest);
+
+    Add(WebAPI::MAIL_LIST, mMailbox, &Mailbox::List);
+    Add(WebAPI::MAIL_OPEN, mMailbox, &Mailbox::Open);
+    Add(WebAPI::COUPON_USE, mMailbox, &Mailbox::UseCoupon);
+
+    Add(WebAPI::SHOP_BUY_CHECK, shop, &Shop::Check);
+    Add(WebAPI::SHOP_BUY, shop, &Shop::Buy);
+    Add(WebAPI::SHOP_BUY_OTHER, shop, &Shop::BuyForOther);
+
+    Add(WebAPI::FRIEND_ALL, mFriends, &Friends::All);
+    Add(WebAPI::FRIEND_RECOMMEND, mFriends, &Friends::Recommend);
+    Add(WebAPI::FRIEND_FIND, mFriends, &Friends::Find);
+    Add(WebAPI::FRIEND_REQUEST, mFriends, &Friends::Request);
+    Add(WebAPI::FRIEND_APPROVE, mFriends, &Friends::Approve);
+    Add(WebAPI::FRIEND_DELETE, mFriends, &Friends::Delete);
+    Add(WebAPI::FRIEND_HEART_SEND, mFriends, &Friends::SendHeart);
+    Add(WebAPI::FRIEND_HEART_RECEIVE, mFriends, &Friends::ReceiveHeart);
+
+    Add(WebAPI::CHALLENGE_LOBBY, mLeague, &League::Lobby);
+    Add(WebAPI::CHALLENGE_MYRANK, mLeague, &League::MyRank);
+}
+
+// --- Requests
+
+template <class Theme, class Request, class Body>
+void GameServer::Town::Add(WebAPI::Path path, Theme& theme,
+                           Code (Theme::*answer)(const Caller&, const Request&, Body&)) {
+    // Logs also come from phones where nobody is signed in.
+    const bool needsAccount = path != WebAPI::GAME_CACHE_LOGS_UPLOAD;
+    mHandlers[path] = [this, &theme, answer, needsAccount](std::string_view packet) -> Reply {
+        game::PacketBase head;
+        Request request;
+        if (!Read(packet, head) || !Read(game::BodyOf(packet), request)) return {Code::SYSTEM_ERROR};
+        Caller caller;
+        if (const Code code = Admit(head, needsAccount, caller)) return {code};
+        Body body;
+        const Code code = (theme.*answer)(caller, request, body);
+        return {code, game::WriteBody(body), caller.user};
+    };
+}
+
+template <class Theme, class Request, class Body>
+void GameServer::Town::AddBare(WebAPI::Path path, Theme& theme,
+                               Code (Theme::*answer)(const Request&, Body&)) {
+    mHandlers[path] = [&theme, answer](std::string_view packet) -> Reply {
+        Request request;
+        if (!Read(packet, request)) return {Code::SYSTEM_ERROR};
+        Body body;
+        const Code code = (theme.*answer)(request, body);
+        Reply reply{code, game::WriteBody(body)};
+        if constexpr (requires { body.userKey; }) reply.user = body.userKey;
+        return reply;
+    };
+}
+
+Code GameServer::Town::Admit(const game::PacketBase& head, bool needsAccount, Caller& caller) {
+    if (head.version != setup.appVersion) return Code::VERSION_WRONG;
+    if (head.userKey == 0 && !needsAccount) return Code::NONE;
+    if (const Code code = mAccounts.Recognise(head, caller)) return code;
+    mNeighbours.CatchUp(caller.user);
+    return Code::NONE;
+}
+
+void GameServer::Town::Begin() {
+    mWorld.milliseconds = setup.clock();
+    mDatabase->Begin();
+}
+
+std::string GameServer::Town::Answer(std::string_view path, std::string_view packet) {
+    const auto handler = mHandlers.find(path);
+    if (handler == mHandlers.end()) return WritePacket(game::RSPacketBase{.code = Code::SYSTEM_ERROR});
+    Begin();
+    Reply reply = handler->second(packet);
+    const std::int64_t stamp = reply.user != 0 ? mAccounts.StampOf(reply.user) : 0;
+    if (reply.code != Code::NONE) {
+        mDatabase->Rollback();
+    } else if (!Commit()) {
+        reply.code = Code::SYSTEM_ERROR;
+    }
+    if (reply.code != Code::NONE) return WritePacket(game::RSPacketBase{.code = reply.code});
+    return WritePacket(game::RSPacketBase{.syncId = stamp != 0 ? engine::WriteNumber(stamp) : ""},
+                       reply.body);
+}
+
+// --- Signing in, which concerns many themes
+
+Code GameServer::Town::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer) {
+    if (const Code code = mAccounts.SignIn(request, answer)) return code;
+    if (answer.IsNewAccount()) {
+        mNeighbours.Welcome(answer.userKey);
+    } else {
+        GiveToReturned(answer);
+    }
+    const Calendar calendar = CalendarFor(answer.userKey);
+    answer.eventMasters = calendar.Events();
+    answer.banners = calendar.Banners();
+    answer.time = answer.lastTime = mWorld.Now();
+    return Code::NONE;
+}
+
+// The game only shows the gift; a letter brings it.
+void GameServer::Town::GiveToReturned(game::RSLoginPacketBody& answer) {
+    const std::int64_t daysAway = (mWorld.Now() - answer.lastTime) / kDay;
+    game::Row<game::ReturnGiftTable> gift;
+    for (const auto& [index, row] : mRules.returnGifts) {
+        if (row->day <= daysAway && (!gift || row->day > gift->day)) gift = row;
+    }
+    if (!gift) return;
+    answer.giftId = gift->giftId;
+    answer.giftQty = gift->giftCount;
+    mMailbox.Send(answer.userKey, {.itemId = gift->giftId, .quantity = gift->giftCount, .title = kGiftTitle});
+}
+
+// A player near the last stage can't race for new ones, unless he has begun to.
+Calendar GameServer::Town::CalendarFor(std::int64_t user) {
+    constexpr int kStagesForRace = 20;
+    const States::State state = mStates.Load(user);
+    const std::vector<int>& stages = mRules.system.mainStageRange;
+    Calendar calendar{.now = mWorld.Now(), .wanted = setup.event};
+    const auto hasBegun = [&state](const game::EventMasterData& event) {
+        return event.name == "RUN" && state.evt.events &&
+               std::ranges::find(*state.evt.events, event.id, &game::EventApiData::eventId) !=
+                   state.evt.events->end();
+    };
+    calendar.isNearTheEnd = !stages.empty() && stages.back() - state.star.finalStage < kStagesForRace &&
+                            std::ranges::none_of(calendar.Events(), hasBegun);
+    return calendar;
+}
+
+// --- From outside
+
+std::unique_ptr<GameServer> GameServer::Open(const Setup& setup) {
+    Rules rules;
+    engine::Error error = rules.Read(setup.tables);
+    std::unique_ptr<Database> database = error ? nullptr : Database::Open(setup.database, error);
+    if (!database) {
+        engine::LogError("The server can't start: " + error.text);
+        return nullptr;
+    }
+    database->Begin();
+    auto town = std::make_unique<Town>(setup, std::move(database), std::move(rules));
+    if (!town->Commit()) return nullptr;
+    return std::unique_ptr<GameServer>(new GameServer(std::move(town)));
+}
+
+GameServer::GameServer(std::unique_ptr<Town> town) : mTown(std::move(town)) {}
+GameServer::~GameServer() = default;
+
+std::string GameServer::Answer(std::string_view path, std::string_view packet) {
+    return mTown->Answer(path, packet);
+}
+
+std::int64_t GameServer::Now() const {
+    return mTown->setup.clock() / 1000;
+}
+
+StoreOrder GameServer::Order(const std::string& phone, std::int64_t user, std::int32_t product) {
+    mTown->Begin();
+    StoreOrder order = mTown->shop.Order(phone, user, product);
+    return mTown->Commit() ? order : StoreOrder();
+}
+
+std::vector<StoreOrder> GameServer::PendingOrders(const std::string& phone) {
+    return mTown->shop.PendingOrders(phone);
+}
+
+void GameServer::ConfirmOrder(const std::string& orderId) {
+    mTown->Begin();
+    mTown->shop.Confirm(orderId);
+    mTown->Commit();
+}
+
+}  // namespace server

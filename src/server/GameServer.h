@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+namespace server {
+
+struct StoreOrder;
+
+// The game server without its socket: bytes of a request in, bytes of the answer out.
+//
+//     std::int64_t now = 1'790'000'000'000;
+//     const auto server = server::GameServer::Open({.clock = [&now] { return now; }});
+//     const std::string answer = server->Answer("api/account/login", packet);
+class GameServer {
+  public:
+    static constexpr const char* kAppVersion = "1.0.0";
+
+    struct Setup {
+        std::function<std::int64_t()> clock;   // milliseconds since 1970
+        std::string database;                  // a file; empty: all is forgotten at the end
+        std::string tables = "data/tables";    // the game's
+        std::string phrase;                    // signs purchases; without one there are none
+        std::string appVersion = kAppVersion;  // the one that may sign in
+        std::string event;                     // runs today, whatever the calendar says
+    };
+
+    // Nothing, and an error in the log, without tables or with a damaged database.
+    static std::unique_ptr<GameServer> Open(const Setup& setup);
+    ~GameServer();
+
+    // A request is one transaction: it is answered once it is written, and one that is refused leaves no
+    // trace.
+    std::string Answer(std::string_view path, std::string_view packet);
+
+    std::int64_t Now() const;  // its clock, in seconds
+
+    // --- The store's stand-in
+    StoreOrder Order(const std::string& phone, std::int64_t user, std::int32_t product);
+    std::vector<StoreOrder> PendingOrders(const std::string& phone);
+    void ConfirmOrder(const std::string& orderId);
+
+  private:
+    class Town;
+    explicit GameServer(std::unique_ptr<Town> town);
+
+    std::unique_ptr<Town> mTown;
+};
+
+}  // namespace server

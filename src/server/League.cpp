@@ -1,0 +1,91 @@
+#include "server/League.h"
+
+#include <algorithm>
+
+#include "server/Times.h"
+
+namespace server {
+namespace {
+
+constexpr int kTop = 100, kAround = 10;
+
+}  // namespace
+
+League::League(World& world, States& states, Mailbox& mailbox)
+    : mWorld(world), mStates(states), mMailbox(mailbox) {
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS league(season INTEGER, account INTEGER, trophies INTEGER, "
+        "isAwarded INTEGER DEFAULT 0, PRIMARY KEY(season, account)) WITHOUT ROWID");
+    world.database.Run(
+        "CREATE VIEW IF NOT EXISTS ranking AS SELECT season, account, trophies, avatar, name, "
+        "row_number() OVER (PARTITION BY season ORDER BY trophies DESC, account) AS rank "
+        "FROM league JOIN account ON key = account");
+}
+
+void League::Note(std::int64_t player, std::int64_t season, int trophies) {
+    mWorld.database.Run(
+        "INSERT INTO league(season, account, trophies) VALUES(?, ?, ?) "
+        "ON CONFLICT DO UPDATE SET trophies = excluded.trophies",
+        season, player, trophies);
+}
+
+// --- After the season
+
+std::vector<std::int64_t> League::EndedSeasonsOf(std::int64_t player) {
+    return mWorld.database.All<std::int64_t>(
+        "SELECT season FROM league WHERE account = ? AND season <= ? AND isAwarded = 0", player,
+        mWorld.Now());
+}
+
+void League::Award(std::int64_t player, std::int64_t season) {
+    const int rank = RankOf(player, season);
+    const auto& prizes = mWorld.rules.leaguePrizes;
+    const int lastPrize = prizes.empty() ? 0 : std::prev(prizes.end())->key;  // for all that come after it
+    if (const auto prize = prizes.Get(std::min(rank, lastPrize))) {
+        mMailbox.Send(player, {.itemId = prize->rewardId,
+                               .quantity = prize->rewardCount,
+                               .gm = rank,
+                               .title = mWorld.rules.contents.challengeTitleString});
+    }
+    mWorld.database.Run("UPDATE league SET isAwarded = 1 WHERE account = ? AND season = ?", player, season);
+}
+
+// --- Requests
+
+int League::RankOf(std::int64_t player, std::int64_t season) {
+    return mWorld.database
+        .One<int>("SELECT rank FROM ranking WHERE season = ? AND account = ?", season, player)
+        .value_or(0);
+}
+
+std::vector<game::RankData> League::Ranks(std::int64_t season, int from, int to) {
+    std::vector<game::RankData> ranks;
+    for (const auto& [rank, trophies, avatar, name] : mWorld.database.Select<int, int, int, std::string>(
+             "SELECT rank, trophies, avatar, name FROM ranking WHERE season = ? AND rank BETWEEN ? AND ? "
+             "ORDER BY rank",
+             season, from, to)) {
+        ranks.push_back({.rank = rank, .trophy = trophies, .avatar = avatar, .name = name});
+    }
+    return ranks;
+}
+
+Code League::Lobby(const Caller& caller, const game::PacketBody&, game::RSChallengeInfoBody& answer) {
+    answer.season = SeasonAt(mWorld.Now());
+    if (const auto own = mStates.Load(caller.user).challenge; own && own->season == answer.season) {
+        answer.finalStage = own->finalStage;
+        answer.trophy = own->trophy;
+    }
+    answer.rank = RankOf(caller.user, answer.season);
+    answer.top100 = Ranks(answer.season, 1, kTop);
+    return Code::NONE;
+}
+
+Code League::MyRank(const Caller& caller, const game::PacketBody&,
+                    game::RSChallengeMyRankPacketBody& answer) {
+    const std::int64_t season = SeasonAt(mWorld.Now());
+    if (const int rank = RankOf(caller.user, season))
+        answer.myRank = Ranks(season, rank - kAround, rank + kAround);
+    return Code::NONE;
+}
+
+}  // namespace server

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/net/records/ChallengeRecords.h"
+#include "game/net/records/Envelope.h"
+#include "server/Mailbox.h"
+#include "server/States.h"
+#include "server/World.h"
+
+namespace server {
+
+// A ranking for each season, by trophies, and a letter with the prize after it.
+class League {
+  public:
+    League(World& world, States& states, Mailbox& mailbox);
+
+    void Note(std::int64_t player, std::int64_t season, int trophies);
+    std::vector<std::int64_t> EndedSeasonsOf(std::int64_t player);  // whose prize he hasn't got
+    void Award(std::int64_t player, std::int64_t season);
+
+    // --- Requests
+    Code Lobby(const Caller& caller, const game::PacketBody& request, game::RSChallengeInfoBody& answer);
+    Code MyRank(const Caller& caller, const game::PacketBody& request,
+                game::RSChallengeMyRankPacketBody& answer);
+
+  private:
+    int RankOf(std::int64_t player, std::int64_t season);  // 0: none
+    std::vector<game::RankData> Ranks(std::int64_t season, int from, int to);
+
+    World& mWorld;
+    States& mStates;
+    Mailbox& mMailbox;
+};
+
+}  // namespace server

@@ -1,0 +1,151 @@
+#include "server/Mailbox.h"
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <set>
+#include <utility>
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+namespace server {
+namespace {
+
+constexpr std::int64_t kKept = 30 * kDay;  // unopened letters
+
+struct Coupon {
+    std::string_view code;
+    int itemId;
+    int quantity;
+    bool byMail;  // else the game adds the goods itself
+    bool hasRunOut = false;
+};
+constexpr int kGold = static_cast<int>(game::GoodsType::Gold), kGlove = 201;
+constexpr std::array kCoupons{Coupon{"WELCOME", kGold, 500, true}, Coupon{"DIRECT", kGlove, 2, false},
+                              Coupon{"SOLDOUT", kGold, 500, true, true}};
+
+}  // namespace
+
+Mailbox::Mailbox(World& world, States& states) : mWorld(world), mStates(states) {
+    // What a request opens has its number; 0: unopened.
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS mail(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, expire "
+        "INTEGER, "
+        "opening INTEGER DEFAULT 0, packed BLOB)");
+    world.database.Run("CREATE INDEX IF NOT EXISTS mailOfAccount ON mail(account, opening)");
+    world.database.Run("CREATE INDEX IF NOT EXISTS mailOfOpening ON mail(opening)");
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS opening(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, stamp "
+        "INTEGER)");
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS coupon(account INTEGER, code TEXT, PRIMARY KEY(account, code)) WITHOUT "
+        "ROWID");
+}
+
+game::Mail Mailbox::Send(std::int64_t user, game::Mail letter) {
+    letter.arrived = mWorld.Now();
+    letter.expire = mWorld.Now() + kKept;
+    mWorld.database.Run("INSERT INTO mail(account, expire) VALUES(?, ?)", user, letter.expire);
+    letter.id = mWorld.database.LastId();
+    mWorld.database.Run("UPDATE mail SET packed = ? WHERE id = ?", game::WriteBody(letter), letter.id);
+    return letter;
+}
+
+std::optional<game::Mail> Mailbox::Find(std::int64_t user, std::int64_t id) {
+    const auto packed = mWorld.database.One<std::string>(
+        "SELECT packed FROM mail WHERE id = ? AND account = ? AND opening = 0 AND expire > ?", id, user,
+        mWorld.Now());
+    game::Mail letter;
+    if (!packed || engine::ReadMessagePack(*packed, letter)) return std::nullopt;
+    return letter;
+}
+
+std::vector<game::Mail> Mailbox::LettersOf(std::int64_t user) {
+    mWorld.database.Run("DELETE FROM mail WHERE account = ? AND opening = 0 AND expire <= ?", user,
+                        mWorld.Now());
+    std::vector<game::Mail> letters;
+    for (const auto& [expire, packed] : mWorld.database.Select<std::int64_t, std::string>(
+             "SELECT expire, packed FROM mail WHERE account = ? AND opening = 0 ORDER BY id", user)) {
+        game::Mail& letter = letters.emplace_back();
+        if (const engine::Error error = engine::ReadMessagePack(packed, letter))
+            engine::LogError("A letter can't be read: " + error.text);
+        letter.expire = expire;
+    }
+    return letters;
+}
+
+Code Mailbox::List(const Caller& caller, const game::PacketBody&, game::RSMailListPacketBody& answer) {
+    answer.mails = LettersOf(caller.user);
+    answer.count = static_cast<std::int32_t>(answer.mails.size());
+    return Code::NONE;
+}
+
+// All or none, as the goods that come with the request count them all.
+Code Mailbox::Open(const Caller& caller, const game::RQMailOpenPacketBody& request,
+                   game::RSMailOpenPacketBody& answer) {
+    mWorld.database.Run("INSERT INTO opening(account, stamp) SELECT key, stamp FROM account WHERE key = ?",
+                        caller.user);
+    const std::int64_t opening = mWorld.database.LastId();
+    for (const std::int64_t id : request.mails) {
+        const std::optional<game::Mail> letter = Find(caller.user, id);
+        if (!letter) return Code::MAIL_EXPIRED;
+        mWorld.database.Run("UPDATE mail SET opening = ? WHERE id = ?", opening, id);
+        const game::Row<game::ItemTable> item = mWorld.rules.items.Get(letter->itemId);
+        if (const auto package = mWorld.rules.packages.Get(item ? item->package : 0))
+            Unpack(caller.user, *letter, *package, answer.rewardItems);
+    }
+    mStates.Keep(caller.user, request, opening);
+    answer.openMails = request.mails;
+    answer.mails = LettersOf(caller.user);
+    answer.count = static_cast<std::int32_t>(answer.mails.size());
+    return Code::NONE;
+}
+
+// A package's letter doesn't come back: what was in it lies in letters of its own.
+void Mailbox::Unpack(std::int64_t user, const game::Mail& letter, const game::PackageTable& package,
+                     std::vector<game::RewardItem>& rewards) {
+    mWorld.database.Run("DELETE FROM mail WHERE id = ?", letter.id);
+    for (std::size_t i = 0; i < std::min(package.content.size(), package.count.size()); ++i) {
+        const int quantity = static_cast<int>(package.count[i]) * std::max(letter.quantity, 1);
+        Send(user, {.itemId = package.content[i], .quantity = quantity, .title = letter.title});
+        AddRewardItemItem(rewards, {.byMail = 1, .itemId = package.content[i], .quantity = quantity});
+    }
+}
+
+void Mailbox::PutBack(const std::string& phone, const std::vector<game::MailfailLog>& failed) {
+    std::set<std::pair<std::int64_t, std::int64_t>, std::greater<>> openings;  // the last one first
+    for (const game::MailfailLog& log : failed) {
+        for (const auto& opening : mWorld.database.Select<std::int64_t, std::int64_t>(
+                 "SELECT opening.id, opening.account FROM mail JOIN opening ON opening.id = mail.opening "
+                 "JOIN account ON account.key = opening.account AND account.stamp = opening.stamp "
+                 "WHERE mail.id = ? AND account.phone = ?",
+                 log.mailId, phone)) {
+            openings.insert({std::get<0>(opening), std::get<1>(opening)});
+        }
+    }
+    for (const auto& [opening, user] : openings) {
+        mWorld.database.Run("UPDATE mail SET opening = 0, expire = max(expire, ?) WHERE opening = ?",
+                            mWorld.Now() + kDay, opening);
+        mStates.TakeBack(user, opening);
+    }
+}
+
+// --- Coupons
+
+Code Mailbox::UseCoupon(const Caller& caller, const game::RQCouponUsePacketBody& request,
+                        game::RSCouponUsePacketBody& answer) {
+    const auto coupon = std::ranges::find_if(kCoupons, [&request](const Coupon& known) {
+        return engine::EqualsIgnoringCase(known.code, engine::Trim(request.couponId));
+    });
+    if (coupon == kCoupons.end()) return Code::COUPON_UNKNOWN;
+    if (coupon->hasRunOut) return Code::COUPON_RUN_OUT;
+    mWorld.database.Run("INSERT OR IGNORE INTO coupon VALUES(?, ?)", caller.user, coupon->code);
+    if (!mWorld.database.HasChanged()) return Code::COUPON_USED;
+    if (coupon->byMail)
+        Send(caller.user, {.itemId = coupon->itemId, .quantity = coupon->quantity, .title = kGiftTitle});
+    answer.received = {{.byMail = coupon->byMail, .itemId = coupon->itemId, .quantity = coupon->quantity}};
+    return Code::NONE;
+}
+
+}  // namespace server

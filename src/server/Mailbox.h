@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/net/records/Envelope.h"
+#include "game/net/records/LogRecords.h"
+#include "game/net/records/MailPackets.h"
+#include "server/States.h"
+#include "server/World.h"
+
+namespace server {
+
+// All goods that reach a player from outside lie in letters. A letter is opened once, and lies there again
+// when the phone never heard that it was.
+class Mailbox {
+  public:
+    Mailbox(World& world, States& states);
+
+    game::Mail Send(std::int64_t user, game::Mail letter);               // with its id and times
+    std::optional<game::Mail> Find(std::int64_t user, std::int64_t id);  // unless it was opened
+    // Those whose opening a phone hasn't heard of, if it still holds the state from then.
+    void PutBack(const std::string& phone, const std::vector<game::MailfailLog>& failed);
+
+    // --- Requests
+    Code List(const Caller& caller, const game::PacketBody& request, game::RSMailListPacketBody& answer);
+    Code Open(const Caller& caller, const game::RQMailOpenPacketBody& request,
+              game::RSMailOpenPacketBody& answer);
+    Code UseCoupon(const Caller& caller, const game::RQCouponUsePacketBody& request,
+                   game::RSCouponUsePacketBody& answer);
+
+  private:
+    std::vector<game::Mail> LettersOf(std::int64_t user);
+    void Unpack(std::int64_t user, const game::Mail& letter, const game::PackageTable& package,
+                std::vector<game::RewardItem>& rewards);
+
+    World& mWorld;
+    States& mStates;
+};
+
+// Text of a letter's heading.
+inline constexpr int kGiftTitle = 1001024;
+
+}  // namespace server

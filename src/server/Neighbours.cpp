@@ -1,0 +1,141 @@
+#include "server/Neighbours.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/Text.h"
+#include "server/Times.h"
+
+namespace server {
+namespace {
+
+// Their keys are their places in this list, from 1 up; players begin after kLastKey.
+constexpr std::array<std::string_view, 24> kNames{
+    "Hazel",  "Bramble", "Clover", "Juniper", "Poppy",  "Barnaby", "Maple",  "Thistle",
+    "Quill",  "Rosie",   "Otto",   "Fennel",  "Birdie", "Wren",    "Mabel",  "Basil",
+    "Nettle", "Tilly",   "Rowan",  "Pippin",  "Olive",  "Ginger",  "Sorrel", "Moss"};
+constexpr std::int64_t kLastKey = 1000;
+constexpr std::int64_t kCount = kNames.size();
+
+constexpr int kFirstAvatar = 601, kAvatars = 12;
+constexpr int kFirstStage = 10'001;
+constexpr std::int64_t kFriendsAtFirst = 3, kAskAtFirst = 2;
+constexpr std::int64_t kThinksOver = 20;  // seconds, until a neighbour accepts
+
+constexpr int kGiftItem = 404, kGiftQuantity = 10;  // minutes of endless hearts
+
+// The same for a neighbour and a day or week, and different for others.
+constexpr std::int64_t Luck(std::int64_t neighbour, std::int64_t period, std::int64_t sides) {
+    std::uint64_t mixed = static_cast<std::uint64_t>(neighbour * 1'000'003 + period) * 0x9e3779b97f4a7c15u;
+    mixed ^= mixed >> 32;
+    return static_cast<std::int64_t>(mixed % static_cast<std::uint64_t>(sides));
+}
+
+}  // namespace
+
+Neighbours::Neighbours(World& world, Friends& friends, League& league, Mailbox& mailbox)
+    : mWorld(world), mFriends(friends), mLeague(league), mMailbox(mailbox) {
+    // The last day on which a neighbour has written to a player.
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS written(player INTEGER PRIMARY KEY, midnight INTEGER) WITHOUT ROWID");
+    if (!world.database.One<int>("SELECT 1 FROM account WHERE key = 1")) MoveIn();
+}
+
+void Neighbours::MoveIn() {
+    for (std::int64_t key = 1; key <= kCount; ++key) {
+        const std::string_view name = kNames[static_cast<std::size_t>(key - 1)];
+        mWorld.database.Run("INSERT INTO account(key, name, searched, avatar, created) VALUES(?, ?, ?, ?, ?)",
+                            key, name, engine::ToLower(name), kFirstAvatar + key % kAvatars, mWorld.Now());
+    }
+    mWorld.database.Run("UPDATE sqlite_sequence SET seq = ? WHERE name = 'account'", kLastKey);
+}
+
+// --- What they do for themselves
+
+// A stage further every other day, some of them far ahead already; each plays at his own time of the day.
+void Neighbours::Play() {
+    const std::vector<int>& stages = mWorld.rules.system.mainStageRange;
+    for (const auto& [key, created] : mWorld.database.Select<std::int64_t, std::int64_t>(
+             "SELECT key, created FROM account WHERE key <= ?", kCount)) {
+        const std::int64_t days = std::max<std::int64_t>(mWorld.Now() - created, 0) / kDay;
+        const std::int64_t stage = kFirstStage + key * key / 6 + (days + key) / 2;
+        const std::int64_t seen = mWorld.Now() - (mWorld.Now() + key * 3 * kHour + key * 617) % kDay;
+        mWorld.database.Run("UPDATE account SET stage = ?, seen = ? WHERE key = ?",
+                            stages.empty() ? stage : std::min<std::int64_t>(stage, stages.back()), seen, key);
+    }
+}
+
+// Their trophies grow through the week.
+void Neighbours::Compete(std::int64_t season) {
+    const std::int64_t played = std::clamp<std::int64_t>(mWorld.Now() - (season - kWeek), 0, kWeek);
+    for (std::int64_t key = 1; key <= kCount; ++key) {
+        const std::int64_t most = 6 + key * 8 + Luck(key, season, 40);
+        const auto trophies = static_cast<int>(most * played / kWeek);
+        if (trophies > 0) mLeague.Note(key, season, trophies);
+    }
+}
+
+// --- What they do for a player
+
+void Neighbours::Welcome(std::int64_t player) {
+    Play();
+    for (std::int64_t i = 0; i < kFriendsAtFirst + kAskAtFirst; ++i) {
+        const std::int64_t neighbour = (player * 5 + i * 7) % kCount + 1;
+        if (i < kFriendsAtFirst) {
+            mFriends.Befriend(player, neighbour);
+        } else {
+            mFriends.Ask(neighbour, player);
+        }
+        if (i == 0) mFriends.GiveHeart(neighbour, player);
+    }
+    WriteLetter(player);
+}
+
+void Neighbours::CatchUp(std::int64_t player) {
+    Play();
+    Compete(SeasonAt(mWorld.Now()));
+    for (const std::int64_t season : mLeague.EndedSeasonsOf(player)) {
+        Compete(season);
+        mLeague.Award(player, season);
+    }
+    AcceptRequests(player);
+    GiveHearts(player);
+    WriteLetter(player);
+}
+
+void Neighbours::AcceptRequests(std::int64_t player) {
+    for (const std::int64_t neighbour : mWorld.database.All<std::int64_t>(
+             "SELECT receiver FROM request WHERE sender = ? AND receiver <= ? AND time <= ?", player, kCount,
+             mWorld.Now() - kThinksOver)) {
+        mFriends.Befriend(player, neighbour);
+    }
+}
+
+// Most of them one a day.
+void Neighbours::GiveHearts(std::int64_t player) {
+    const std::int64_t midnight = mFriends.MidnightOf(player);
+    for (const std::int64_t neighbour : mWorld.database.All<std::int64_t>(
+             "SELECT player FROM friend WHERE other = ? AND player <= ? AND sent < ?", player, kCount,
+             midnight)) {
+        if (Luck(neighbour, midnight, 4) != 0) mFriends.GiveHeart(neighbour, player);
+    }
+}
+
+// One a day, from a friend.
+void Neighbours::WriteLetter(std::int64_t player) {
+    const std::int64_t midnight = mFriends.MidnightOf(player);
+    mWorld.database.Run(
+        "INSERT INTO written VALUES(?, ?) ON CONFLICT DO UPDATE SET midnight = excluded.midnight "
+        "WHERE midnight < excluded.midnight",
+        player, midnight);
+    if (!mWorld.database.HasChanged()) return;
+    const std::vector<std::int64_t> friends = mWorld.database.All<std::int64_t>(
+        "SELECT other FROM friend WHERE player = ? AND other <= ? ORDER BY other", player, kCount);
+    if (friends.empty()) return;
+    const auto writer =
+        friends[static_cast<std::size_t>(Luck(player, midnight, static_cast<std::int64_t>(friends.size())))];
+    mMailbox.Send(player,
+                  {.itemId = kGiftItem, .quantity = kGiftQuantity, .title = kGiftTitle, .sender = writer});
+}
+
+}  // namespace server

@@ -1,0 +1,82 @@
+#include "server/Reports.h"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+
+namespace server {
+namespace {
+
+constexpr std::size_t kMostLogs = 2000;  // of a kind, in one upload
+constexpr std::int64_t kKeptUploads = 1000, kKeptLetters = 4000;
+constexpr std::size_t kLongestLetter = 4000, kLongestWord = 200;  // letters
+
+template <class Row>
+void Shorten(std::vector<Row>& rows) {
+    if (rows.size() > kMostLogs) rows.resize(kMostLogs);
+}
+
+void Cut(std::string& text, std::size_t most) {
+    std::size_t end = 0;
+    for (std::size_t letters = 0; letters < most && end < text.size(); ++letters)
+        end = engine::NextLetter(text, end);
+    text.resize(end);
+}
+
+}  // namespace
+
+Reports::Reports(World& world, Mailbox& mailbox) : mWorld(world), mMailbox(mailbox) {
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS log(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, time INTEGER, "
+        "packed BLOB)");
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS letter(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, time "
+        "INTEGER, "
+        "packed BLOB)");
+}
+
+// Also comes from a phone that is signed out: then its word for who it is must do, as it does for a sign-in.
+Code Reports::KeepLogs(const Caller& caller, const game::RQLogsUploadPacket& request, game::PacketBody&) {
+    game::RQLogsUploadPacket logs = request;
+    Shorten(logs.logs);
+    Shorten(logs.playLog2s);
+    if (logs.shopLogs) Shorten(*logs.shopLogs);
+    Shorten(logs.returnLogs);
+    Shorten(logs.mailfailLogs);
+    Shorten(logs.savefailLogs);
+    mMailbox.PutBack(caller.user != 0 ? caller.phone : logs.udid, logs.mailfailLogs);
+    mWorld.database.Run("INSERT INTO log(account, time, packed) VALUES(?, ?, ?)", caller.user, mWorld.Now(),
+                        game::WriteBody(logs));
+    mWorld.database.Run("DELETE FROM log WHERE id <= ?", mWorld.database.LastId() - kKeptUploads);
+    return Code::NONE;
+}
+
+// --- Words to our support
+
+Code Reports::Write(const Caller& caller, const game::RQCustomerSatisfactionBody& request,
+                    game::PacketBody&) {
+    game::RQCustomerSatisfactionBody letter = request;
+    Cut(letter.request, kLongestLetter);
+    Cut(letter.email, kLongestWord);
+    KeepLetter(caller.user, game::WriteBody(letter));
+    return Code::NONE;
+}
+
+Code Reports::WriteAsGuest(const game::RQCustomerSatisfactionGuestBody& request, game::PacketBody&) {
+    game::RQCustomerSatisfactionGuestBody letter = request;
+    Cut(letter.request, kLongestLetter);
+    for (std::string* word : {&letter.email, &letter.udid, &letter.os, &letter.device, &letter.country,
+                              &letter.language, &letter.timeZone, &letter.version}) {
+        Cut(*word, kLongestWord);
+    }
+    KeepLetter(0, game::WriteBody(letter));
+    return Code::NONE;
+}
+
+void Reports::KeepLetter(std::int64_t user, const std::string& packed) {
+    mWorld.database.Run("INSERT INTO letter(account, time, packed) VALUES(?, ?, ?)", user, mWorld.Now(),
+                        packed);
+    mWorld.database.Run("DELETE FROM letter WHERE id <= ?", mWorld.database.LastId() - kKeptLetters);
+}
+
+}  // namespace server

@@ -1,0 +1,38 @@
+#include "server/Rules.h"
+
+#include "game/tables/TableFiles.h"
+#include "server/ReadFile.h"
+
+namespace server {
+namespace {
+
+template <class T>
+bool ReadRows(const std::string& path, game::TableRows<T>& rows) {
+    const std::optional<std::string> text = ReadFile(path);
+    if (!text || !game::CSVReader::IsTable<T>(*text, path)) return false;
+    rows = game::CSVReader::Read<T>(*text);
+    return true;
+}
+
+template <class T>
+bool ReadSettings(const std::string& path, T& settings) {
+    game::TableRows<game::ConfigurationData> rows;
+    if (!ReadRows(path, rows)) return false;
+    game::GameTableManager::ApplySettings(rows, engine::DetailsOf<T>(), &settings);
+    return true;
+}
+
+}  // namespace
+
+engine::Error Rules::Read(const std::string& folder) {
+    const bool isWhole =
+        ReadSettings(folder + "/builtin/config_account.csv", account) &&
+        ReadSettings(folder + "/config_FE.csv", contents) &&
+        ReadSettings(folder + "/config_BE.csv", system) && ReadRows(folder + "/item.csv", items) &&
+        ReadRows(folder + "/package.csv", packages) && ReadRows(folder + "/shop.csv", products) &&
+        ReadRows(folder + "/return_gift.csv", returnGifts) &&
+        ReadRows(folder + "/stage_special_reward.csv", leaguePrizes);
+    return {isWhole ? "" : "the game's tables in \"" + folder + "\" can't be read"};
+}
+
+}  // namespace server

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Error.h"
+#include "game/tables/AttendanceTables.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/ShopTables.h"
+#include "game/tables/StageTables.h"
+
+namespace server {
+
+// What the server knows of the game's tables. They are its own copy, so that it can live beside a game.
+struct Rules {
+    game::AccountConfiguration account;    // what new players have
+    game::ContentsConfiguration contents;  // limits and prices
+    game::SystemConfiguration system;      // how many stages there are
+    game::TableRows<game::ItemTable> items;
+    game::TableRows<game::PackageTable> packages;
+    game::TableRows<game::ShopTable> products;
+    game::TableRows<game::ReturnGiftTable> returnGifts;
+    game::TableRows<game::ChallengeRankingRward> leaguePrizes;  // by rank
+
+    engine::Error Read(const std::string& folder);  // of the tables
+};
+
+}  // namespace server

@@ -1,0 +1,39 @@
+#include "server/Seat.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <thread>
+
+#include "server/ReadFile.h"
+
+namespace server {
+
+Seat::Seat(std::string path) : mPath(std::move(path)) {
+    mFile = open(mPath.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+}
+Seat::~Seat() {
+    if (mFile >= 0) close(mFile);
+}
+
+bool Seat::Take(std::string& address) {
+    while (flock(mFile, LOCK_EX | LOCK_NB) != 0) {
+        address = ReadFile(mPath).value_or("");
+        if (!address.empty()) return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // it has just come, or is leaving
+    }
+    return true;
+}
+
+void Seat::Announce(const std::string& address) {
+    Leave();
+    [[maybe_unused]] const ssize_t written = write(mFile, address.data(), address.size());
+}
+
+void Seat::Leave() {
+    [[maybe_unused]] const int result = ftruncate(mFile, 0);
+}
+
+}  // namespace server

@@ -1,0 +1,132 @@
+#include "server/Shop.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Numbers.h"
+#include "game/net/records/Envelope.h"
+#include "server/Secrets.h"
+
+namespace server {
+namespace {
+
+const engine::DescribedClasses<StoreQuestion, StoreOrder> kClasses;
+
+constexpr int kMoney = 9;  // `moneyType` of what the store sells
+
+}  // namespace
+
+Shop::Shop(World& world, States& states, Mailbox& mailbox)
+    : mWorld(world), mStates(states), mMailbox(mailbox) {
+    // `letter` has brought the goods; 0: none has yet.
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS purchase(orderId TEXT PRIMARY KEY, token TEXT, phone TEXT, user INTEGER, "
+        "product INTEGER, isConfirmed INTEGER DEFAULT 0, letter INTEGER DEFAULT 0) WITHOUT ROWID");
+}
+
+// --- The store
+
+StoreOrder Shop::Order(const std::string& phone, std::int64_t user, std::int32_t product) {
+    const game::Row<game::ShopTable> row = mWorld.rules.products.Get(product);
+    if (!row || row->moneyType != kMoney) return {};
+    const StoreOrder order{"order-" + DrawSecret(), DrawSecret(), product, user};
+    mWorld.database.Run("INSERT INTO purchase(orderId, token, phone, user, product) VALUES(?, ?, ?, ?, ?)",
+                        order.orderId, order.token, phone, user, product);
+    return order;
+}
+
+std::vector<StoreOrder> Shop::PendingOrders(const std::string& phone) {
+    std::vector<StoreOrder> orders;
+    for (const auto& [id, token, product, user] :
+         mWorld.database.Select<std::string, std::string, std::int32_t, std::int64_t>(
+             "SELECT orderId, token, product, user FROM purchase WHERE phone = ? AND isConfirmed = 0",
+             phone)) {
+        orders.push_back({id, token, product, user});
+    }
+    return orders;
+}
+
+void Shop::Confirm(const std::string& orderId) {
+    mWorld.database.Run("UPDATE purchase SET isConfirmed = 1 WHERE orderId = ?", orderId);
+}
+
+// --- Requests
+
+Code Shop::Check(const Caller& caller, const game::RSShopBuyCheckBody& request, game::PacketBody&) {
+    const game::Row<game::ShopTable> product = mWorld.rules.products.Get(request.productId);
+    if (!product || product->onSale != 1) return Code::NO_PRODUCT;
+    if (product->limitType == game::LimitDayType::None) return Code::NONE;
+
+    const auto offset =
+        mWorld.database.One<std::int64_t>("SELECT offset FROM account WHERE key = ?", caller.user)
+            .value_or(0);
+    const std::string today =
+        engine::DateTime::FromUnixMilliseconds((mWorld.Now() + offset) * 1000).ToText("yyyyMMdd");
+    for (const game::PurchaseApiData& bought :
+         mStates.Load(caller.user).shop.purchases.value_or(std::vector<game::PurchaseApiData>())) {
+        const bool counts = product->limitType == game::LimitDayType::Once ||
+                            bought.date > engine::ReadNumber<int>(today).value_or(0);
+        if (bought.productId == request.productId && counts && bought.count >= product->limitCount)
+            return Code::PURCHASED_LIMIT;
+    }
+    return Code::NONE;
+}
+
+Code Shop::Buy(const Caller& caller, const game::RQBShopBuyPacketBody& request,
+               game::RSShopBuyPacketBody& answer) {
+    if (const Code code = Deliver(request, caller.user, caller.signature, answer.mail, answer.isFirstPay))
+        return code;
+    mStates.KeepPurchases(caller.user, request.purchases);
+    answer.productId = request.productId;
+    answer.orderId = request.orderId;
+    answer.isPending = request.isPending;
+    return Code::NONE;
+}
+
+Code Shop::BuyForOther(const Caller& caller, const game::RQShopBuyOtherPacketBody& request,
+                       game::RSShopBuyOtherPacketBody& answer) {
+    game::Mail letter;
+    if (const Code code = Deliver(request, request.payUser, caller.signature, letter, answer.isFirstPay))
+        return code;
+    answer.productId = request.productId;
+    answer.orderId = request.orderId;
+    return Code::NONE;
+}
+
+// Whoever has paid gets the goods, also beyond a limit, and once. As long as their letter is unopened the
+// same request gets the same answer: the first one may have been lost.
+Code Shop::Deliver(const game::RQShopBuyBasePacketBody& request, std::int64_t payer,
+                   const std::string& signature, game::Mail& letter, std::int16_t& isFirstPay) {
+    if (mWorld.phrase.empty() ||
+        !AreEqualSecrets(signature, game::GetHmacSHA256(mWorld.phrase, request.SignedText(payer)))) {
+        return Code::SIGNATURE_FAIL;
+    }
+    const game::Row<game::ShopTable> product = mWorld.rules.products.Get(request.productId);
+    const game::Row<game::ItemTable> item = mWorld.rules.items.Get(product ? product->itemId : 0);
+    if (!product || !item) return Code::NO_PRODUCT;
+
+    for (const auto& [token, user, ordered, delivered] :
+         mWorld.database.Select<std::string, std::int64_t, std::int32_t, std::int64_t>(
+             "SELECT token, user, product, letter FROM purchase WHERE orderId = ?", request.orderId)) {
+        if (!AreEqualSecrets(token, request.receipt) || user != payer || ordered != request.productId)
+            return Code::RECEIPT_NOT_VALID;
+        if (delivered != 0) {
+            const std::optional<game::Mail> unopened = mMailbox.Find(payer, delivered);
+            if (!unopened) return Code::RECEIPT_USED;
+            letter = *unopened;
+            return Code::NONE;
+        }
+        const bool isGold = product->itemId == static_cast<int>(game::GoodsType::Gold);
+        letter = mMailbox.Send(payer, {.itemId = product->itemId,
+                                       .quantity = product->itemCount + product->bonus,
+                                       .title = item->name,
+                                       .paidQty = isGold ? product->itemCount : 0});
+        mWorld.database.Run("UPDATE purchase SET letter = ? WHERE orderId = ?", letter.id, request.orderId);
+        mWorld.database.Run("UPDATE account SET firstPay = ? WHERE key = ? AND firstPay = 0", mWorld.Now(),
+                            payer);
+        isFirstPay = mWorld.database.HasChanged();
+        return Code::NONE;
+    }
+    return Code::RECEIPT_NOT_VALID;
+}
+
+}  // namespace server

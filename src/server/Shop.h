@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/ClassInfo.h"
+#include "game/net/records/ShopPackets.h"
+#include "server/Mailbox.h"
+#include "server/States.h"
+#include "server/World.h"
+
+namespace server {
+
+// What the game asks the store's stand-in, and what it hears.
+struct StoreQuestion {
+    std::string phone;  // device id
+    std::int64_t user = 0;
+    std::int32_t product = 0;
+    std::string orderId;
+    DESCRIBE(StoreQuestion, engine::NoBase, phone, user, product, orderId)
+};
+struct StoreOrder {
+    std::string orderId;
+    std::string token;  // the receipt
+    std::int32_t product = 0;
+    std::int64_t user = 0;
+    DESCRIBE(StoreOrder, engine::NoBase, orderId, token, product, user)
+};
+
+// Purchases for money, and a stand-in for the store that takes it. It lives here, so that a purchase survives
+// the end of the game.
+class Shop {
+  public:
+    Shop(World& world, States& states, Mailbox& mailbox);
+
+    // --- The store
+    StoreOrder Order(const std::string& phone, std::int64_t user, std::int32_t product);
+    std::vector<StoreOrder> PendingOrders(const std::string& phone);  // paid, and not confirmed yet
+    void Confirm(const std::string& orderId);
+
+    // --- Requests
+    Code Check(const Caller& caller, const game::RSShopBuyCheckBody& request, game::PacketBody& answer);
+    Code Buy(const Caller& caller, const game::RQBShopBuyPacketBody& request,
+             game::RSShopBuyPacketBody& answer);
+    Code BuyForOther(const Caller& caller, const game::RQShopBuyOtherPacketBody& request,
+                     game::RSShopBuyOtherPacketBody& answer);
+
+  private:
+    Code Deliver(const game::RQShopBuyBasePacketBody& request, std::int64_t payer,
+                 const std::string& signature, game::Mail& letter, std::int16_t& isFirstPay);
+
+    World& mWorld;
+    States& mStates;
+    Mailbox& mMailbox;
+};
+
+}  // namespace server

@@ -1,0 +1,284 @@
+#include "server/States.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/core/OrderedMap.h"
+#include "server/Times.h"
+
+namespace server {
+namespace {
+
+constexpr engine::MessagePackForm kWire = engine::MessagePackForm::Wire;
+constexpr int kHeart = static_cast<int>(game::GoodsType::Heart),
+              kGold = static_cast<int>(game::GoodsType::Gold),
+              kStar = static_cast<int>(game::GoodsType::GoodsPiece);
+
+// Rows with the same id are replaced; all others stay.
+template <class Row, class Id>
+void Merge(std::optional<std::vector<Row>>& rows, const std::optional<std::vector<Row>>& changed,
+           Id Row::*id) {
+    if (!changed) return;
+    engine::OrderedMap<Id, Row> merged;
+    for (const auto* list : {&std::as_const(rows), &changed}) {
+        if (!*list) continue;
+        for (const Row& row : **list) merged.Set(row.*id, row);
+    }
+    rows.emplace();
+    for (const auto& [key, row] : merged) rows->push_back(row);
+}
+
+void AddNew(std::optional<std::vector<std::int16_t>>& groups, const std::vector<std::int16_t>& added) {
+    if (!groups) groups.emplace();
+    for (const std::int16_t group : added) {
+        if (std::ranges::find(*groups, group) == groups->end()) groups->push_back(group);
+    }
+}
+
+template <class T>
+void ReplaceIfThere(T& value, const std::optional<T>& changed) {
+    if (changed) value = *changed;
+}
+
+// What only the phone knows; of the rest the server knows better.
+void TakeFromPhone(game::UserTabData& user, const game::UserTabData& sent) {
+    user.avatar = sent.avatar;
+    user.freeGacha = sent.freeGacha;
+    user.tutorials = sent.tutorials;
+    user.firstDown = sent.firstDown;
+    user.consDefStage = sent.consDefStage;
+    user.consDefeats = sent.consDefeats;
+    user.pushAgreed = sent.pushAgreed;
+    user.npushAgreed = sent.npushAgreed;
+}
+
+std::vector<game::ItemApiData> StartItems(const game::AccountConfiguration& start) {
+    std::vector<game::ItemApiData> items;
+    for (std::size_t i = 0; i < std::min(start.itemIdInit.size(), start.itemCountInit.size()); ++i)
+        items.push_back({.itemId = start.itemIdInit[i], .quantity = start.itemCountInit[i]});
+    return items;
+}
+
+// An item that the player didn't have is empty.
+std::string PackItem(const game::ItemTabData& inventory, int id) {
+    if (!inventory.items) return {};
+    const auto item = std::ranges::find(*inventory.items, id, &game::ItemApiData::itemId);
+    return item == inventory.items->end() ? std::string() : game::WriteBody(*item);
+}
+
+template <class T>
+void Unpack(const std::string& packed, T& value) {
+    if (const engine::Error error = engine::ReadMessagePack(packed, value))
+        engine::LogError("A row of a player can't be read: " + error.text);
+}
+
+void UnpackItem(const std::string& packed, int id, game::ItemTabData& inventory) {
+    if (packed.empty()) {
+        if (inventory.items)
+            std::erase_if(*inventory.items, [id](const auto& item) { return item.itemId == id; });
+        return;
+    }
+    game::ItemApiData item;
+    Unpack(packed, item);
+    Merge(inventory.items, std::optional(std::vector{item}), &game::ItemApiData::itemId);
+}
+
+}  // namespace
+
+States::States(World& world) : mWorld(world) {
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS state(account INTEGER, section TEXT, packed BLOB, "
+        "PRIMARY KEY(account, section)) WITHOUT ROWID");
+    world.database.Run(
+        "CREATE TABLE IF NOT EXISTS before(account INTEGER, item INTEGER, opening INTEGER, packed BLOB, "
+        "PRIMARY KEY(account, item, opening)) WITHOUT ROWID");
+}
+
+// --- A row for each section
+
+States::State States::Load(std::int64_t user) {
+    State state;
+    const engine::ClassDetails& details = engine::DetailsOf<State>();
+    for (const auto& [section, packed] : mWorld.database.Select<std::string, std::string>(
+             "SELECT section, packed FROM state WHERE account = ?", user)) {
+        const engine::FieldInfo* field = details.FindField(section);
+        if (!field) continue;
+        if (const engine::Error error = engine::ReadMessagePack(packed, *field->type, field->In(&state)))
+            engine::LogError("The section \"" + section + "\" of a player can't be read: " + error.text);
+    }
+    return state;
+}
+
+void States::Save(std::int64_t user, const State& state) {
+    for (const engine::FieldInfo& field : engine::DetailsOf<State>().fields) {
+        mWorld.database.Run(
+            "INSERT INTO state VALUES(?, ?, ?) ON CONFLICT DO UPDATE SET packed = excluded.packed "
+            "WHERE packed != excluded.packed",
+            user, field.name, engine::WriteMessagePack(*field.type, field.In(&state), kWire));
+    }
+    // What others see of him.
+    mWorld.database.Run("UPDATE account SET avatar = ?, stage = ?, seen = ? WHERE key = ?", state.user.avatar,
+                        state.star.finalStage, mWorld.Now(), user);
+    if (const auto& league = state.challenge; league && league->season == SeasonAt(mWorld.Now())) {
+        mWorld.database.Run(
+            "INSERT INTO league(season, account, trophies) VALUES(?, ?, ?) "
+            "ON CONFLICT DO UPDATE SET trophies = excluded.trophies",
+            league->season, user, league->trophy);
+    }
+}
+
+void States::Begin(std::int64_t user) {
+    const game::AccountConfiguration& start = mWorld.rules.account;
+    State state;
+    state.heart = {.heart = start.heartInit, .heartRT = mWorld.Now()};
+    state.gold.gold = start.goldInit;
+    state.star.star = static_cast<std::int16_t>(start.starInit);
+    state.user.avatar = start.avatarInit;
+    state.item.items = StartItems(start);
+    state.collect.collects = {{.groupId = start.collectGroupInit,
+                               .goodsId = start.collectGoodsInit,
+                               .collect = start.collectPieceInit}};
+    Save(user, state);
+}
+
+// --- Goods that come with letters and hearts
+
+void States::Keep(std::int64_t user, const Goods& goods, std::int64_t opening) {
+    State state = Load(user);
+    const auto replace = [&](int item, auto& row, const auto& with) {
+        if (!with) return;
+        NoteBefore(user, item, opening, game::WriteBody(row));
+        row = *with;
+    };
+    replace(kGold, state.gold, goods.gold);
+    replace(kHeart, state.heart, goods.heart);
+    replace(kStar, state.star, goods.star);
+    if (goods.items) {
+        for (const game::ItemApiData& item : *goods.items)
+            NoteBefore(user, item.itemId, opening, PackItem(state.item, item.itemId));
+    }
+    Merge(state.item.items, goods.items, &game::ItemApiData::itemId);
+    Save(user, state);
+}
+
+void States::NoteBefore(std::int64_t user, int item, std::int64_t opening, const std::string& packed) {
+    if (opening == 0) return ForgetBefore(user, item);
+    mWorld.database.Run("INSERT OR IGNORE INTO before VALUES(?, ?, ?, ?)", user, item, opening, packed);
+}
+
+void States::ForgetBefore(std::int64_t user, int item) {
+    mWorld.database.Run("DELETE FROM before WHERE account = ? AND item = ?", user, item);
+}
+
+void States::TakeBack(std::int64_t user, std::int64_t opening) {
+    State state = Load(user);
+    for (const auto& [item, packed] : mWorld.database.Select<int, std::string>(
+             "SELECT item, packed FROM before AS own WHERE account = ? AND opening = ? AND NOT EXISTS "
+             "(SELECT * FROM before WHERE account = own.account AND item = own.item AND opening > "
+             "own.opening)",
+             user, opening)) {
+        switch (item) {
+            case kGold: Unpack(packed, state.gold); break;
+            case kHeart: Unpack(packed, state.heart); break;
+            case kStar: Unpack(packed, state.star); break;
+            default: UnpackItem(packed, item, state.item);
+        }
+    }
+    mWorld.database.Run("DELETE FROM before WHERE account = ? AND opening = ?", user, opening);
+    Save(user, state);
+}
+
+void States::KeepPurchases(std::int64_t user, const std::vector<game::PurchaseApiData>& purchases) {
+    State state = Load(user);
+    Merge(state.shop.purchases, std::optional(purchases), &game::PurchaseApiData::productId);
+    Save(user, state);
+}
+
+// --- Requests
+
+Code States::Download(const Caller& caller, const game::PacketBody&, State& state) {
+    state = Load(caller.user);
+    for (const auto& [name, pid, changes, created, firstPay, offset, heartsUntil, hearts] :
+         mWorld.database.Select<std::string, std::string, std::int16_t, std::int64_t, std::int64_t,
+                                std::int64_t, std::int64_t, std::int16_t>(
+             "SELECT name, pid, nameChanges, created, firstPay, offset, heartsUntil, hearts FROM account "
+             "WHERE key = ?",
+             caller.user)) {
+        state.user.name = name;
+        state.user.pid = pid;
+        state.user.nameCnt = changes;
+        state.user.created = created;
+        state.user.firstPay = firstPay;
+        const bool isToday = heartsUntil > mWorld.Now();
+        state.user.hsCnt = isToday ? hearts : 0;
+        state.user.hsRefresh = isToday ? heartsUntil : MidnightBefore(mWorld.Now(), offset) + kDay;
+    }
+    state.user.friendCnt =
+        mWorld.database.One<std::int16_t>("SELECT count(*) FROM friend WHERE player = ?", caller.user)
+            .value_or(0);
+    return Code::NONE;
+}
+
+Code States::Replace(const Caller& caller, const game::RQCacheUploadAllPacket& all, game::PacketBody&) {
+    if (all.lastTime < Load(caller.user).lastTime) return Code::SYSTEM_ERROR;  // an old backup
+    State state;
+    state.heart = all.heart;
+    state.gold = all.gold;
+    state.star = all.star;
+    TakeFromPhone(state.user, all.user);
+    ReplaceIfThere(state.item, all.item);
+    state.collect = all.collect;
+    state.shop = all.shop;
+    state.quest = all.quest;
+    state.evt = all.evt;
+    state.adreward = all.adreward;
+    state.attend = all.attend;
+    state.challenge = all.challenge;
+    state.lastTime = std::min(all.lastTime, mWorld.Now());
+    mWorld.database.Run("DELETE FROM before WHERE account = ?", caller.user);
+    Save(caller.user, state);
+    return Code::NONE;
+}
+
+Code States::Change(const Caller& caller, const game::RQCacheChangeUploadPacket& changes, game::PacketBody&) {
+    State state = Load(caller.user);
+    if (changes.heart) ForgetBefore(caller.user, kHeart);
+    if (changes.gold) ForgetBefore(caller.user, kGold);
+    if (changes.star) ForgetBefore(caller.user, kStar);
+    if (changes.items) {
+        for (const game::ItemApiData& item : *changes.items) ForgetBefore(caller.user, item.itemId);
+    }
+    ReplaceIfThere(state.heart, changes.heart);
+    ReplaceIfThere(state.gold, changes.gold);
+    ReplaceIfThere(state.star, changes.star);
+    ReplaceIfThere(state.attend, changes.attend);
+    if (changes.challenge) state.challenge = changes.challenge;
+    if (changes.user) TakeFromPhone(state.user, *changes.user);
+    Merge(state.item.items, changes.items, &game::ItemApiData::itemId);
+    Merge(state.collect.collects, changes.collects, &game::CollectApiData::groupId);
+    Merge(state.evt.events, changes.events, &game::EventApiData::eventId);
+    Merge(state.shop.purchases, changes.purchases, &game::PurchaseApiData::productId);
+    if (changes.quest) {
+        if (changes.quest->expire != state.quest.expire) state.quest = {.expire = changes.quest->expire};
+        Merge(state.quest.quests, changes.quest->quests, &game::QuestApiData::questId);
+    }
+    if (changes.adreward) {
+        if (changes.adreward->expire != state.adreward.expire)
+            state.adreward = {.expire = changes.adreward->expire};
+        Merge(state.adreward.adrewards, changes.adreward->adrewards, &game::AdrewardApiData::type);
+    }
+    if (changes.collectRewarded) AddNew(state.collect.rewarded, *changes.collectRewarded);
+    state.lastTime = std::min(changes.lastTime, mWorld.Now());
+    Save(caller.user, state);
+    return Code::NONE;
+}
+
+Code States::AgreeToPush(const Caller& caller, const game::RQBPushAgree& request, game::PacketBody&) {
+    State state = Load(caller.user);
+    state.user.pushAgreed = request.push == 1 ? mWorld.Now() : 0;
+    state.user.npushAgreed = request.night == 1 ? mWorld.Now() : 0;
+    Save(caller.user, state);
+    return Code::NONE;
+}
+
+}  // namespace server

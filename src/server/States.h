@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/net/records/AccountPackets.h"
+#include "game/net/records/CachePackets.h"
+#include "game/net/records/Envelope.h"
+#include "game/net/records/MailPackets.h"
+#include "server/World.h"
+
+namespace server {
+
+// What the players own and have reached, as their phones last sent it. The server changes nothing of it by
+// itself: a phone that is in step only sends, and would overwrite it.
+class States {
+  public:
+    using State = game::RSCacheDownloadAllPacket;
+
+    explicit States(World& world);
+
+    State Load(std::int64_t user);
+    void Begin(std::int64_t user);  // fills that of a new account
+
+    // Goods that the player has after something else than an upload.
+    using Goods = game::RQMailOpenPacketBody;
+    void Keep(std::int64_t user, const Goods& goods, std::int64_t opening = 0);
+    // Those that came with letters opened in vain: what lay in their place comes back, unless the phone has
+    // sent something newer since.
+    void TakeBack(std::int64_t user, std::int64_t opening);
+    void KeepPurchases(std::int64_t user, const std::vector<game::PurchaseApiData>& purchases);
+
+    // --- Requests
+    Code Download(const Caller& caller, const game::PacketBody& request, State& state);
+    Code Replace(const Caller& caller, const game::RQCacheUploadAllPacket& all, game::PacketBody& answer);
+    Code Change(const Caller& caller, const game::RQCacheChangeUploadPacket& changes,
+                game::PacketBody& answer);
+    Code AgreeToPush(const Caller& caller, const game::RQBPushAgree& request, game::PacketBody& answer);
+
+  private:
+    void Save(std::int64_t user, const State& state);
+    void NoteBefore(std::int64_t user, int item, std::int64_t opening, const std::string& packed);
+    void ForgetBefore(std::int64_t user, int item);
+
+    World& mWorld;
+};
+
+}  // namespace server

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "game/net/records/ResponseError.h"
+#include "server/Database.h"
+#include "server/Rules.h"
+
+namespace server {
+
+using Code = game::ResponseError::Code;
+
+// What all themes of the server work with.
+struct World {
+    Database& database;
+    const Rules& rules;
+    const std::string phrase;       // signs purchases; without one there are none
+    const std::string appVersion;   // the one that may sign in
+    std::int64_t milliseconds = 0;  // since 1970; it stands still while a request is answered
+
+    std::int64_t Now() const { return milliseconds / 1000; }
+};
+
+// Who asks.
+struct Caller {
+    std::int64_t user = 0;  // 0: nobody is signed in
+    std::string phone;      // device id
+    std::string signature;  // of a purchase
+};
+
+inline constexpr std::int64_t kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+
+}  // namespace server

@@ -1,0 +1,117 @@
+#include "game/net/records/ShopPackets.h"
+#include "server/ServerPhone.h"
+#include "server/Shop.h"
+
+namespace server {
+namespace {
+
+constexpr int kGoldBag = 1202, kBasketOfTheWeek = 501;  // 1200 gold and 200 for nothing; one a week
+
+struct Purchases : testing::Test {
+    Purchases() { phone.SignIn(); }
+
+    game::RQBShopBuyPacketBody Pay(int product) {
+        const StoreOrder order = server.server->Order(phone.udid, phone.account.userKey, product);
+        game::RQBShopBuyPacketBody request;
+        request.productId = product;
+        request.receipt = order.token;
+        request.orderId = order.orderId;
+        return request;
+    }
+    Code Buy(const game::RQBShopBuyPacketBody& request, const std::string& phrase = "fig&wick9") {
+        bought = {};
+        return phone.Ask(game::WebAPI::SHOP_BUY, request, bought,
+                         game::GetHmacSHA256(phrase, request.SignedText(phone.account.userKey)));
+    }
+
+    TestServer server;
+    ServerPhone phone{server, "phone"};
+    game::RSShopBuyPacketBody bought;
+};
+
+TEST_F(Purchases, BringTheirGoodsByLetterOnce) {
+    const game::RQBShopBuyPacketBody request = Pay(kGoldBag);
+    ASSERT_EQ(Buy(request), Code::NONE);
+    EXPECT_EQ(bought.isFirstPay, 1);
+    EXPECT_EQ(bought.mail.quantity, 1400);
+    EXPECT_EQ(bought.mail.paidQty, 1200);
+    const std::int64_t letter = bought.mail.id;
+
+    ASSERT_EQ(Buy(request), Code::NONE);  // the first answer was lost
+    EXPECT_EQ(bought.mail.id, letter);
+
+    game::RSMailOpenPacketBody opened;
+    EXPECT_EQ(phone.Ask(game::WebAPI::MAIL_OPEN, game::RQMailOpenPacketBody{.mails = {letter}}, opened),
+              Code::NONE);
+    EXPECT_EQ(Buy(request), Code::RECEIPT_USED);
+}
+
+TEST_F(Purchases, NeedTheirOwnReceiptAndSignature) {
+    const game::RQBShopBuyPacketBody paid = Pay(kGoldBag);
+    game::RQBShopBuyPacketBody forged = paid;
+    forged.productId = 1205;
+    EXPECT_EQ(Buy(forged), Code::RECEIPT_NOT_VALID);
+    forged = paid;
+    forged.receipt = "token";
+    EXPECT_EQ(Buy(forged), Code::RECEIPT_NOT_VALID);
+    forged.orderId = "order-1";
+    EXPECT_EQ(Buy(forged), Code::RECEIPT_NOT_VALID);
+    EXPECT_EQ(Buy(paid, "fig&wick8"), Code::SIGNATURE_FAIL);
+    forged.productId = 9;
+    EXPECT_EQ(Buy(forged), Code::NO_PRODUCT);
+    EXPECT_EQ(Buy(paid), Code::NONE);
+}
+
+TEST_F(Purchases, StayAtTheStoreUntilTheyAreConfirmed) {
+    const game::RQBShopBuyPacketBody request = Pay(kGoldBag);
+    ASSERT_EQ(server.server->PendingOrders(phone.udid).size(), 1u);
+    EXPECT_TRUE(server.server->PendingOrders("other").empty());
+    server.server->ConfirmOrder(request.orderId);
+    EXPECT_TRUE(server.server->PendingOrders(phone.udid).empty());
+}
+
+TEST_F(Purchases, OfAnotherAccountAreDeliveredToIt) {
+    const game::RQBShopBuyPacketBody paid = Pay(kGoldBag);
+    ServerPhone other(server, "other");
+    other.SignIn();
+    game::RQShopBuyOtherPacketBody request;
+    static_cast<game::RQShopBuyBasePacketBody&>(request) = paid;
+    request.payUser = phone.account.userKey;
+    game::RSShopBuyOtherPacketBody answer;
+    EXPECT_EQ(other.Ask(game::WebAPI::SHOP_BUY_OTHER, request, answer,
+                        game::GetHmacSHA256("fig&wick9", request.SignedText(request.payUser))),
+              Code::NONE);
+    game::RSMailListPacketBody letters;
+    phone.Ask(game::WebAPI::MAIL_LIST, game::PacketBody(), letters);
+    EXPECT_EQ(letters.mails.back().quantity, 1400);
+}
+
+TEST_F(Purchases, AreCheckedAgainstTheirLimitBeforehandOnly) {
+    const auto check = [this](int product) {
+        return phone.Ask(game::WebAPI::SHOP_BUY_CHECK, game::RSShopBuyCheckBody{.productId = product});
+    };
+    EXPECT_EQ(check(9), Code::NO_PRODUCT);
+    EXPECT_EQ(check(kBasketOfTheWeek), Code::NONE);
+    game::RQBShopBuyPacketBody request = Pay(kBasketOfTheWeek);
+    request.purchases = {{.productId = kBasketOfTheWeek, .date = 20260928, .count = 1}};
+    ASSERT_EQ(Buy(request), Code::NONE);
+    EXPECT_EQ(check(kBasketOfTheWeek), Code::PURCHASED_LIMIT);
+    EXPECT_EQ(Buy(Pay(kBasketOfTheWeek)), Code::NONE);  // he has paid
+    server.Wait(7 * 86'400);
+    EXPECT_EQ(check(kBasketOfTheWeek), Code::NONE);
+}
+
+TEST_F(Purchases, OfBasketsBecomeLettersWithWhatTheyHold) {
+    ASSERT_EQ(Buy(Pay(kBasketOfTheWeek)), Code::NONE);
+    game::RSMailOpenPacketBody opened;
+    ASSERT_EQ(
+        phone.Ask(game::WebAPI::MAIL_OPEN, game::RQMailOpenPacketBody{.mails = {bought.mail.id}}, opened),
+        Code::NONE);
+    ASSERT_EQ(opened.rewardItems.size(), 4u);
+    EXPECT_EQ(opened.rewardItems.front().byMail, 1);
+    EXPECT_EQ(opened.rewardItems.front().quantity, 3000);
+    EXPECT_EQ(opened.mails.size(), 1u + 4u);
+}
+
+}  // namespace
+}  // namespace server

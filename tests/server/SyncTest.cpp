@@ -1,0 +1,97 @@
+#include "server/ServerPhone.h"
+
+namespace server {
+namespace {
+
+using game::GoldTabData;
+
+TEST(ServerSync, GivesANewPlayerWhatHeStartsWith) {
+    TestServer server;
+    ServerPhone phone(server, "phone");
+    ASSERT_EQ(phone.SignIn(), Code::NONE);
+    EXPECT_TRUE(phone.account.IsNewAccount());
+    EXPECT_NE(phone.stamp, 0);
+    const game::RSCacheDownloadAllPacket state = phone.Load();
+    EXPECT_EQ(state.heart.heart, 5);
+    EXPECT_EQ(state.gold.gold, 1000);
+    EXPECT_EQ(state.item.items->size(), 2u);
+    EXPECT_EQ(state.user.name, phone.account.name);
+}
+
+TEST(ServerSync, HandsTheStateFromPhoneToPhone) {
+    TestServer server;
+    ServerPhone a(server, "a"), b(server, "b");
+    ASSERT_EQ(a.SignIn(), Code::NONE);
+    const std::int64_t first = a.stamp;
+    EXPECT_EQ(a.SendGold(1100), Code::NONE);
+    EXPECT_EQ(a.stamp, first);
+
+    server.Wait(60);
+    b.uid = a.uid;
+    ASSERT_EQ(b.SignIn(), Code::NONE);
+    EXPECT_FALSE(b.account.IsNewAccount());
+    EXPECT_GT(b.stamp, first);
+    EXPECT_EQ(b.Load().gold.gold, 1100);
+
+    EXPECT_EQ(a.SendGold(1), Code::OVERLAP_LOGIN);
+    EXPECT_EQ(b.SendGold(1200), Code::NONE);
+
+    server.Wait(60);
+    ASSERT_EQ(a.SignIn(), Code::NONE);
+    EXPECT_GT(a.stamp, b.stamp);
+    EXPECT_EQ(a.Load().gold.gold, 1200);
+    EXPECT_EQ(b.SendGold(2), Code::OVERLAP_LOGIN);
+}
+
+// The phone signs in again, finds its own stamp, and sends what it has played since.
+TEST(ServerSync, KeepsTheStampWhenAnAnswerIsLost) {
+    TestServer server;
+    ServerPhone phone(server, "phone");
+    phone.SignIn();
+    const std::int64_t stamp = phone.stamp;
+    const std::string session = phone.account.sessionId;
+    phone.SendGold(1100);
+    server.Wait(3600);
+    phone.SignIn();
+    EXPECT_EQ(phone.stamp, stamp);
+    phone.account.sessionId = session;  // a request may have waited with it
+    EXPECT_EQ(phone.SendGold(1300), Code::NONE);
+}
+
+TEST(ServerSync, KnowsAnOldBackup) {
+    TestServer server;
+    ServerPhone phone(server, "phone");
+    phone.SignIn();
+    const std::int64_t stamp = phone.stamp, backup = server.Now() - 60;
+    phone.SendGold(1100);
+    phone.lastTime = backup;
+    phone.SignIn();
+    EXPECT_GT(phone.stamp, stamp);
+}
+
+TEST(ServerSync, BelievesNoClockThatIsAhead) {
+    TestServer server;
+    ServerPhone phone(server, "phone");
+    phone.SignIn();
+    const std::int64_t stamp = phone.stamp;
+    phone.Ask(game::WebAPI::GAME_CACHE_UPLOAD_CHANGE,
+              game::RQCacheChangeUploadPacket{.lastTime = server.Now() + 365 * 86'400});
+    server.Wait(60);
+    phone.lastTime = server.Now();  // it has been set right
+    phone.SignIn();
+    EXPECT_EQ(phone.stamp, stamp);
+}
+
+TEST(ServerSync, TellsForeignSessionsFromEndedOnes) {
+    TestServer server;
+    ServerPhone phone(server, "phone"), other(server, "other");
+    phone.SignIn();
+    other.SignIn();
+    other.account.userKey = phone.account.userKey;
+    EXPECT_EQ(other.SendGold(1), Code::SESSION_WRONG);
+    phone.account.sessionId = "f00d";
+    EXPECT_EQ(phone.SendGold(1), Code::SESSION_WRONG);
+}
+
+}  // namespace
+}  // namespace server
