@@ -98,7 +98,7 @@ class Mischief {
         return true;
     }
 
-    bool IsPlaying() const { return mGame.stage.GetState() == PlainStage::State::Started; }
+    bool IsPlaying() const { return mGame.stage.CurrentStageState() == StageState::Started; }
 
     void Disturb(PuzzleBoard& board) {
         const int dice = mChoices.Range(0, 6000);

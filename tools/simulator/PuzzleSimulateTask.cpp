@@ -8,11 +8,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
 #include "game/board/level/Level.h"
-#include "game/board/play/PuzzleBoard.h"
-#include "game/board/play/PuzzleYieldInstruction.h"
 #include "game/board/play/StageAward.h"
 #include "game/content/ResourcesManager.h"
-#include "game/stage/PuzzleCoreExtensions.h"
 #include "game/tables/ConfigurationTables.h"
 #include "simulator/PuzzleSimulator.h"
 #include "simulator/SimulateTurn.h"
@@ -46,8 +43,7 @@ int PuzzleSimulateProperty::GetStageLimitTurnCount(const PuzzleSimulatorConfig& 
 }
 
 PuzzleSimulateTask::~PuzzleSimulateTask() {
-    for (engine::RoutineHandle* routine : {&mCheckRoutine, &mCountdownRoutine, &mThinkRoutine})
-        routine->Stop();
+    mThinkRoutine.Stop();
     if (&BoardHost::Get() == this) BoardHost::Set(nullptr);
 }
 
@@ -58,7 +54,7 @@ const PuzzleSimulatorConfig& PuzzleSimulateTask::Config() const {
 // --- A stage begins
 
 void PuzzleSimulateTask::Initialize(int selectedStage) {
-    CurrentPerformMove = CurrentPerformBomb = CurrentRegenCount = mContinueRegenCount = 0;
+    CurrentPerformMove = CurrentPerformBomb = CurrentRegenCount = 0;
     mTaskState = SimulateTaskState::Idle;
     const std::vector<int>& range = CurrentProperty.mStageStepRange;
     if (selectedStage == 0 && !range.empty()) selectedStage = range.front();
@@ -71,24 +67,28 @@ void PuzzleSimulateTask::OnStageStart() {
     mGame = share.first;
     BoardHost::Set(this);
     mTaskState = SimulateTaskState::Running;
-    mStageState = StageState::Idle;
+    mState = StageState::Idle;
     if (mGame < CurrentProperty.GetStageLoopCount() && BuildStage()) return BeginGame();
-    mIsOver = true;  // there is nothing to play
+    mHasResult = true;  // there is nothing to play
     mGame = CurrentProperty.GetStageLoopCount();
 }
 
 bool PuzzleSimulateTask::BuildStage() {
-    mStage = GameTableManager::GetStageTable(CurrentProperty.mStageModeType, LastSelectedStage);
-    if (mStage) {
-        mMap = GameTableManager::GetNullableData<StageMapTable>(mStage->stage);
-    } else {
-        TakeLoneLevel();
+    Row<StageTableBase> stage =
+        GameTableManager::GetStageTable(CurrentProperty.mStageModeType, LastSelectedStage);
+    Row<StageMapTable> map = stage ? GameTableManager::GetNullableData<StageMapTable>(stage->stage) : nullptr;
+    if (!stage) {  // a level that no stage names yet is played by itself
+        StageTableBase lone;
+        lone.limitValue = kMovesOfLoneLevel;
+        StageMapTable level;
+        level.mapId = {LastSelectedStage - kFirstStage};
+        stage = MakeRow(lone);
+        map = MakeRow(level);
     }
-    mScroller = engine::Runtime::Get().scenes.FindComponent<PuzzleBoardScroller>();
-    if (mStage && mMap && !mMap->mapId.empty() && mScroller) {
+    auto* scroller = engine::Runtime::Get().scenes.FindComponent<PuzzleBoardScroller>();
+    if (map && !map->mapId.empty() && scroller) {
         engine::Runtime::Get().random.Seed(SeedOf(seed, LastSelectedStage, mGame));
-        mScore.SetBoardScroller(mScroller.Get());
-        if (mScroller->CreateBoards(*this)) return true;
+        if (CreateBoards(stage, map, *scroller)) return true;
     }
     if (share.first == 0) {  // the others would say the same
         engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be played");
@@ -96,46 +96,22 @@ bool PuzzleSimulateTask::BuildStage() {
     return false;
 }
 
-// A level that no stage names yet is played by itself.
-void PuzzleSimulateTask::TakeLoneLevel() {
-    StageTableBase stage;
-    stage.limitValue = kMovesOfLoneLevel;
-    StageMapTable map;
-    map.mapId = {LastSelectedStage - kFirstStage};
-    mStage = MakeRow(stage);
-    mMap = MakeRow(map);
-}
-
 void PuzzleSimulateTask::BeginGame() {
-    CurrentPerformMove = CurrentPerformBomb = CurrentRegenCount = mContinueRegenCount = mRemainTurns = 0;
-    mIsOver = mHasThought = false;
+    CurrentPerformMove = CurrentPerformBomb = CurrentRegenCount = mRemainTurns = 0;
+    mHasResult = mHasThought = false;
     mChoices.Seed(SeedOf(seed, LastSelectedStage, mGame));
     mItems = SimulateItems(CurrentProperty.mItems);
     CurrentAnalytics.OnStageStart();
     mStartTime = engine::Runtime::Get().clock.GameTime();
-    mLimit = CurrentProperty.GetStageLimitTurnCount(Config());
-    mScore.Reset();
-    mBoard = mScroller->GetCurPhaseBoard();
-    mScore.InitLevel();
-    mScreen.InitLevel(*mStage, *mMap, mScroller->GetPhaseTotalGoalList());
-    StartGame();
-}
-
-void PuzzleSimulateTask::StartGame() {
+    BeginCount(CurrentProperty.GetStageLimitTurnCount(Config()));
     mScroller->StartPhase([this] {
         if (mBoard) mBoard->OnStartPhase(mScroller->CurrentPhaseNum);
-        StageStart();
+        StartPlay();
     });
 }
 
-void PuzzleSimulateTask::StageStart() {
-    OnChangeStageState(StageState::Started);
-    if (IsTimed()) mCountdownRoutine = mScroller->StartRoutine(Countdown(this));
-    if (mBoard) mBoard->OnStartGame();
-}
-
 void PuzzleSimulateTask::RestartGame() {
-    EndGame(true);
+    StopPlay(true);
     engine::Runtime::Get().random.Seed(SeedOf(seed, LastSelectedStage, mGame));
     if (!mScroller->ResetBoards()) {
         engine::LogError("Stage " + std::to_string(LastSelectedStage) + " can't be played again");
@@ -146,12 +122,12 @@ void PuzzleSimulateTask::RestartGame() {
 // --- Play
 
 void PuzzleSimulateTask::Run() {
-    if (mIsOver) return OnGameOver();
+    if (mHasResult) return OnGameOver();
     if (IsEndless()) {
         engine::LogError(engine::Format("Game {0} of stage {1} never ends", PlayNumber(), LastSelectedStage));
         return OnGameResult(0);
     }
-    if (mStageState != StageState::Started || !mBoard || !mBoard->CurrentlyHandleInput()) return;
+    if (mState != StageState::Started || !mBoard || !mBoard->CurrentlyHandleInput()) return;
     if (mBoard->IsLevelRegening()) return;
     if (!IsTimed() || std::exchange(mHasThought, false)) {
         PlayTurn();
@@ -184,129 +160,21 @@ void PuzzleSimulateTask::PlayTurn() {
     for (int i = 0; i < turn.usedItems; ++i) OnUsedCharSkill();
 }
 
-bool PuzzleSimulateTask::IsTimed() const {
-    return mStage && mStage->limitType == LimitType::Time;
+void PuzzleSimulateTask::OnLimitUsed(int count) {
+    if (!IsTimed()) CurrentPerformMove += std::max(0, count);
 }
 
-engine::Routine PuzzleSimulateTask::Countdown(PuzzleSimulateTask* task) {
-    while (task->mLimit > 0) {
-        co_await engine::Seconds(1);
-        --task->mLimit;
-    }
-    task->CheckEndGame();
-}
+// --- The end of a game
 
-void PuzzleSimulateTask::SetLimit(int limit) {
-    limit = std::max(0, limit);
-    if (mBoard && !mBoard->CurrentlyAwarding()) CurrentPerformMove += std::max(0, mLimit - limit);
-    mLimit = limit;
-}
-
-void PuzzleSimulateTask::UpdateScore(int score) {
-    mScore.score += score;
-    mScreen.SetScore(mScore.score);
-}
-
-int PuzzleSimulateTask::UpdateBonusScore(int turnCount) {
-    const int bonus =
-        PuzzleCoreExtensions::CalcStageClearBonusScore(GameTableManager::SystemConf().Get(), turnCount);
-    UpdateScore(bonus);
-    return bonus;
-}
-
-void PuzzleSimulateTask::ShowCompliment() {
-    const ComplimentType type = GameTableManager::GetComplimentTypeByCount(mScore.consecutiveMaxCombo);
-    if (type != ComplimentType::None) UpdateScore(GameTableManager::GetComplimentTypeByScore(type));
-}
-
-// --- Reshuffles
-
-void PuzzleSimulateTask::StartRegenLevel() {
-    if (mStageState != StageState::Started || !mBoard || mBoard->IsLevelRegening()) return;
-    if (!mBoard->IsNeedRegenLevel()) return;
-    OnChangeStageState(StageState::Paused);
-    if (mContinueRegenCount >= Config().mRegenLimitCount) return mBoard->LoseStage(0);
-    ++CurrentRegenCount;
-    ++mContinueRegenCount;
-    const auto end = [this] { EndRegenLevel(); };
-    mBoard->OnStartRegenLevel(end, false, 0, end);
-}
-
-void PuzzleSimulateTask::EndRegenLevel() {
-    if (mBoard) mBoard->OnEndRegenLevel();
-    if (mStageState == StageState::Paused) OnChangeStageState(StageState::Started);
-}
-
-// --- The end of a phase or a game
-
-bool PuzzleSimulateTask::IsGoalsComplete() const {
-    return mBoard && mBoard->CurrentLevel() && mScore.CheckCollectGoalsComplete(*mBoard->CurrentLevel());
-}
-
-// As in the game it is looked at once the board rests: what acts after the last move may still win it.
-void PuzzleSimulateTask::CheckEndGame() {
-    if (mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted) return;
-    mCheckRoutine.Stop();
-    if (mBoard) mCheckRoutine = mScroller->StartRoutine(CheckEndRoutine(this));
-}
-
-engine::Routine PuzzleSimulateTask::CheckEndRoutine(PuzzleSimulateTask* task) {
-    const bool isOutOfMoves = task->mLimit <= 0;
-    if (!isOutOfMoves && !task->IsGoalsComplete()) co_return;
-    task->OnChangeStageState(StageState::Paused);
-    co_await PuzzleYieldInstruction::WaitWhileRegenSync(task->mBoard);
-    co_await PuzzleYieldInstruction::WaitWhileApplyGravitySync(task->mBoard);
-    task->DecideEnd(isOutOfMoves);
-}
-
-void PuzzleSimulateTask::DecideEnd(bool isOutOfMoves) {
-    if (mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted) return;
-    if (!IsGoalsComplete()) {
-        if (!isOutOfMoves) return OnChangeStageState(StageState::Started);
-        EndGame(false);
-        OnGameResult(0);
-    } else if (mScroller->IsLastPhase()) {
-        mRemainTurns = mLimit;
-        EndGame(true);
-        !IsTimed() && AwardSpecialBlocks&& mLimit > 0 ? OnStageAwarding() : OnGameResult(1);
-    } else if (isOutOfMoves) {
-        EndGame(false);
-        OnGameResult(0);
-    } else {
-        NextPhase();
-    }
-}
-
-void PuzzleSimulateTask::EndGame(bool isEndStage) {
-    OnChangeStageState(StageState::Finished);
-    mCountdownRoutine.Stop();
+void PuzzleSimulateTask::StopPlay(bool isEndStage) {
     mThinkRoutine.Stop();
-    if (mBoard) mBoard->OnEndGame(isEndStage);
-}
-
-void PuzzleSimulateTask::LoseGame(float) {
-    if (mStageState == StageState::Finished) return;
-    mCheckRoutine.Stop();
-    EndGame(true);
-    OnGameResult(0);
-}
-
-void PuzzleSimulateTask::NextPhase() {
-    mContinueRegenCount = 0;
-    OnChangeStageState(StageState::PhaseTransStarted);
-    mBoard->OnEndPhase();
-    mScroller->NextPhase([this] {
-        OnChangeStageState(StageState::PhaseTransFinished);
-        mBoard = mScroller->GetCurPhaseBoard();
-        if (!mBoard) return;
-        mBoard->OnStartPhase(mScroller->CurrentPhaseNum);
-        OnChangeStageState(StageState::Started);
-    });
+    StageCourse::StopPlay(isEndStage);
 }
 
 // A player who skips the show is paid the same.
-void PuzzleSimulateTask::OnStageAwarding() {
-    OnChangeStageState(StageState::Paused);
+void PuzzleSimulateTask::OnWon(bool hasAward) {
+    mRemainTurns = CurrentLimit();
+    if (!hasAward) return OnGameResult(1);
     CurrentAnalytics.OnStartAwardSpecial();
     mBoard->AddPBCondition(PBCondiType::AwardSkiped);
     mBoard->Award().AwardSpecialBlocks();
@@ -318,8 +186,8 @@ void PuzzleSimulateTask::OpenResultPopup(short result, engine::Callback) {
 
 // The board itself tells of it, so what comes next waits for the next frame.
 void PuzzleSimulateTask::OnGameResult(int result) {
-    if (mIsOver) return;
-    OnChangeStageState(StageState::Paused);
+    if (mHasResult) return;
+    mState = StageState::Paused;
     CurrentAnalytics.OnGameResult(result);
     if (share.report) {
         share.report(CurrentAnalytics);
@@ -327,13 +195,13 @@ void PuzzleSimulateTask::OnGameResult(int result) {
         CurrentSerialize.OnGameResult(CurrentAnalytics, Config());
     }
     mGame += share.step;
-    mIsOver = true;
+    mHasResult = true;
 }
 
 // --- What comes next
 
 void PuzzleSimulateTask::OnGameOver() {
-    mIsOver = false;
+    mHasResult = false;
     if (mGame < CurrentProperty.GetStageLoopCount()) return RestartGame();
     if (NextSequenceStage()) return OnStageStart();
     Terminate(true, true);
@@ -370,9 +238,8 @@ void PuzzleSimulateTask::Terminate(bool serialize, bool unloadAssets) {
 }
 
 void PuzzleSimulateTask::OnStageEnd() {
-    if (mStageState != StageState::Finished && mStageState != StageState::Idle) EndGame(true);
-    mStageState = StageState::Idle;
-    mCheckRoutine.Stop();
+    if (mState != StageState::Finished && mState != StageState::Idle) StopPlay(true);
+    mState = StageState::Idle;
     mBoard = nullptr;
     if (mScroller) mScroller->RemoveAllBoards();
     mScroller = nullptr;

@@ -8,6 +8,7 @@
 #include "game/board/IPuzzleScreen.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
+#include "game/board/play/PuzzleCoreExtensions.h"
 #include "game/board/play/PuzzleYieldInstruction.h"
 #include "game/board/play/StageAward.h"
 #include "game/content/ResourcesManager.h"
@@ -20,7 +21,6 @@
 #include "game/player/Stages.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
-#include "game/stage/PuzzleCoreExtensions.h"
 #include "game/stage/StageWindows.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -29,44 +29,9 @@
 
 namespace game {
 
-bool PuzzleStageManager::IsGoalsComplete() const {
-    return mBoard && mBoard->CurrentLevel() && mScore.CheckCollectGoalsComplete(*mBoard->CurrentLevel());
-}
-
-void PuzzleStageManager::CheckEndGame() {
-    if (mIsOver || mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted)
-        return;
-    mCheckGameRoutine.Stop();
-    if (mBoard) mCheckGameRoutine = StartRoutine(CheckEndRoutine());
-}
-
-// Whether moves were left counts at the beginning, whether the goals are reached at the end.
-engine::Routine PuzzleStageManager::CheckEndRoutine() {
-    const bool isOutOfMoves = mLimit <= 0;
-    const bool stops = isOutOfMoves || IsGoalsComplete();
-    if (stops) mStageState = StageState::Paused;
-    co_await PuzzleYieldInstruction::WaitWhileRegenSync(mBoard);
-    co_await WaitUntilSettled();
-    if (mStageState == StageState::Finished || mStageState == StageState::PhaseTransStarted) co_return;
-
-    const bool isWon = IsGoalsComplete();
-    // A win, too: whoever is interrupted before it is paid, or before the next phase, has it still.
-    if (isWon || !isOutOfMoves) CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
-    if (isWon && mScroller->IsLastPhase()) {
-        StopPlay(true);
-        if (IsTimed() || !AwardSpecialBlocks || isOutOfMoves) {
-            mEndRoutine = StartRoutine(WinRoutine());
-        } else {
-            mOpenAwardRoutine = StartRoutine(AwardRoutine());
-        }
-    } else if (isOutOfMoves) {
-        EndGame(false);
-        mEndRoutine = StartRoutine(NoMovesRoutine());
-    } else if (isWon) {
-        mEndRoutine = StartRoutine(NextPhaseRoutine());
-    } else if (stops) {
-        GoOn();
-    }
+// A win is kept, too: whoever is interrupted before it is paid, or before the next phase, has it still.
+void PuzzleStageManager::OnDecided(StageVerdict verdict) {
+    if (verdict != StageVerdict::OutOfLimit) CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
 }
 
 void PuzzleStageManager::EndGame(bool isEndStage) {
@@ -75,39 +40,27 @@ void PuzzleStageManager::EndGame(bool isEndStage) {
 }
 
 void PuzzleStageManager::StopPlay(bool isEndStage) {
-    mIsOver = isEndStage;
-    mStageState = StageState::Finished;
     mHandlesInput = false;
     CloseOpenAward();
-    StopCountdown();
     CloseRegenNotice();
     SoundManager::Instance()->StopBgmSound();
-    if (mBoard) mBoard->OnEndGame(isEndStage);
+    StageCourse::StopPlay(isEndStage);
     TutorialHost::Get().TutorialStepStop();
 }
 
-// --- The next phase
-
-engine::Routine PuzzleStageManager::NextPhaseRoutine() {
-    mContinueRegenCount = 0;
-    mStageState = StageState::PhaseTransStarted;
-    co_await WaitUntilSettled();
-    if (mBoard) mBoard->OnEndPhase();
-    co_await engine::Seconds(1.5f);
-    if (mScroller) mScroller->NextPhase([this] { OnNextPhase(); });
-}
-
 void PuzzleStageManager::OnNextPhase() {
-    mStageState = StageState::PhaseTransFinished;
-    mBoard = mScroller ? mScroller->GetCurPhaseBoard() : nullptr;
-    if (!mBoard) return;
-    mBoard->OnStartPhase(mScroller->CurrentPhaseNum);
-    if (IPuzzleScreen* screen = CurrentScreen()) screen->SetPhase(mScroller->CurrentPhaseNum);
-    mStageState = StageState::Started;
     CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
 }
 
 // --- A win
+
+void PuzzleStageManager::OnWon(bool hasAward) {
+    if (hasAward) {
+        mOpenAwardRoutine = StartRoutine(AwardRoutine());
+    } else {
+        mEndRoutine = StartRoutine(WinRoutine());
+    }
+}
 
 engine::Routine PuzzleStageManager::WinRoutine() {
     co_await WaitUntilSettled();
@@ -116,7 +69,6 @@ engine::Routine PuzzleStageManager::WinRoutine() {
 }
 
 engine::Routine PuzzleStageManager::AwardRoutine() {
-    mStageState = StageState::Paused;
     co_await engine::Seconds(1);
     SoundManager::Instance()->StopBgmSound();
     OpenStageWindow("UIStageAwardPopup", {}, [this] {
@@ -133,19 +85,15 @@ void PuzzleStageManager::OnAwardSkipButtonPressed() {
     });
 }
 
-int PuzzleStageManager::UpdateBonusScore(int turnCount) {
-    const int bonus =
-        PuzzleCoreExtensions::CalcStageClearBonusScore(GameTableManager::SystemConf().Get(), turnCount);
-    UpdateScore(bonus);
-    return bonus;
-}
-
 // --- A loss
 
-void PuzzleStageManager::LoseGame(float delay) {
-    if (mIsOver || mStageState == StageState::Finished) return;
-    mCheckGameRoutine.Stop();
-    EndGame(true);
+void PuzzleStageManager::OnOutOfLimit() {
+    CrashPuzzleDataManager::Instance().ClearCrashInGameStageData();
+    mEndRoutine = StartRoutine(NoMovesRoutine());
+}
+
+void PuzzleStageManager::OnLost(float delay) {
+    CrashPuzzleDataManager::Instance().ClearCrashInGameStageData();
     mEndRoutine = StartRoutine(LoseRoutine(delay));
 }
 
@@ -230,23 +178,14 @@ void PuzzleStageManager::RestartGame() {
     if (!mScroller || !mStage) return;
     StopGame();
     ContinueCount = 0;
-    mContinueRegenCount = 0;
     mBoosterState = nullptr;
-    mLimit = mStage->limitValue;
     if (!mScroller->ResetBoards()) return LeaveUnbuilt();
     StartRoutine(RestartRoutine());
 }
 
 engine::Routine PuzzleStageManager::RestartRoutine() {
     co_await ResourcesManager::UnloadUnusedAssets(true);
-    mScore.Reset();
-    mBoard = mScroller->GetCurPhaseBoard();
-    mScore.InitLevel();
-    if (IPuzzleScreen* screen = CurrentScreen()) {
-        screen->InitLevel(*mStage, *mMap, mScroller->GetPhaseTotalGoalList());
-    }
-    UpdateLimitText();
-    UpdateScore(0);
+    BeginCount(mStage->limitValue);
     ShowMission();
     UIFade::FadeIn(0.3f, 0);
 }

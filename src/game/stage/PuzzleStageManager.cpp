@@ -35,7 +35,8 @@ namespace {
 const engine::DescribedClasses<PuzzleStageManager> kClass;
 
 constexpr const char* kStageScreen = "UIWindowStageScreen";
-constexpr float kBeforeTutorial = 0.1f, kBeforeRegen = 0.1f;
+constexpr float kBeforeTutorial = 0.1f;
+constexpr StagePace kPace{.noMoves = 1, .beforeMix = 0.1f, .phaseEnded = 1.5f};
 
 }  // namespace
 
@@ -45,6 +46,7 @@ PuzzleStageManager::~PuzzleStageManager() {
 
 void PuzzleStageManager::Initialize() {
     StageHost::Set(this);
+    mPace = kPace;
     PuzzleConfiguration::Load();
 }
 
@@ -59,13 +61,14 @@ void PuzzleStageManager::OnDisabled() {
 // --- Building the stage
 
 void PuzzleStageManager::OnEnterScene() {
-    mStageState = StageState::Idle;  // whatever a window did to it meanwhile
+    mState = StageState::Idle;  // whatever a window did to it meanwhile
     OnStageStart();
 }
 
 void PuzzleStageManager::OnStageStart() {
     StopAllRoutines();
-    mStageState = StageState::Idle;
+    StopCourse();
+    mState = StageState::Idle;
     if (!BuildStage()) return LeaveUnbuilt();
     ShowMission();
     LogManager::SendOnce("A725_missionPopup");
@@ -79,44 +82,34 @@ void PuzzleStageManager::LeaveUnbuilt() const {
 
 // Each step that succeeds is told once: it shows where new players are lost.
 bool PuzzleStageManager::BuildStage() {
-    mStage = GameTableManager::GetStageTable(LastStageType, LastSelectedStage);
-    if (!mStage) return false;
+    const Row<StageTableBase> stage = GameTableManager::GetStageTable(LastStageType, LastSelectedStage);
+    if (!stage) return false;
     LogManager::SendOnce("A711_stage");
-    mMap = GameTableManager::GetNullableData<StageMapTable>(mStage->stage);
-    if (!mMap || mMap->mapId.empty()) return false;
+    const Row<StageMapTable> map = GameTableManager::GetNullableData<StageMapTable>(stage->stage);
+    if (!map || map->mapId.empty()) return false;
     LogManager::SendOnce("A712_stageMap");
     engine::SceneObject* screen = WindowHost::Get().OpenModalWindow(kStageScreen);
     mScreen = screen ? screen->GetComponent<UIBaseWindow>() : nullptr;
     if (!CurrentScreen()) return false;
     LogManager::SendOnce("A713_puzzleUi");
-    mScroller = engine::Runtime::Get().scenes.FindComponent<PuzzleBoardScroller>();
-    if (!mScroller) return false;
+    auto* scroller = engine::Runtime::Get().scenes.FindComponent<PuzzleBoardScroller>();
+    if (!scroller) return false;
     LogManager::SendOnce("A714_phaseScroll");
     PuzzleCamera::OnStageStart();
-    LogManager::SendOnce("A715_cam");
-    ContinueCount = 0;
-    mContinueRegenCount = 0;
-    LogManager::SendOnce("A716_continue");
-    mLimit = mStage->limitValue;
-    LogManager::SendOnce("A717_limitSet");
-    mScore.SetBoardScroller(mScroller.Get());
-    LogManager::SendOnce("A718_phaseBoardScore");
-    if (!mScroller->CreateBoards(*this)) {
+    for (const char* step : {"A715_cam", "A716_continue", "A717_limitSet", "A718_phaseBoardScore"}) {
+        LogManager::SendOnce(step);
+    }
+    if (!CreateBoards(stage, map, *scroller)) {
         LogManager::Send("C03_StageReadyCrash", {{"StageID", std::to_string(LastSelectedStage)}});
         return false;
     }
     LogManager::SendOnce("A720_phaseBoardAdjust");
     LogManager::SendOnce("A719_phaseBoardGen");
-    mScore.Reset();
-    LogManager::SendOnce("A721_gameInfoInit");
-    mBoard = mScroller->GetCurPhaseBoard();
-    LogManager::SendOnce("A722_phaseSet");
-    mScore.InitLevel();
-    LogManager::SendOnce("A723_missionInit");
-    CurrentScreen()->InitLevel(*mStage, *mMap, mScroller->GetPhaseTotalGoalList());
-    UpdateLimitText();
-    UpdateScore(0);
-    LogManager::SendOnce("A724_puzzleScreen");
+    ContinueCount = 0;
+    BeginCount(stage->limitValue);
+    for (const char* step : {"A721_gameInfoInit", "A722_phaseSet", "A723_missionInit", "A724_puzzleScreen"}) {
+        LogManager::SendOnce(step);
+    }
     if (CrashPuzzleDataManager::Instance().IsResuming()) LoadCrashStageDataFromCache();
     return true;
 }
@@ -125,7 +118,7 @@ bool PuzzleStageManager::BuildStage() {
 void PuzzleStageManager::LoadCrashStageDataFromCache() {
     const CrashPuzzleCache& saved = CrashPuzzleDataManager::Instance().Saved();
     ContinueCount = saved.ContinueCount;
-    mContinueRegenCount = saved.ContinueRegenCount;
+    mRegenCount = saved.ContinueRegenCount;
     mLimit = saved.CurrentLimit;
     mScore.LoadCrashGameStateDataFromCache(saved.CurrentScore);
     IPuzzleScreen& screen = *CurrentScreen();
@@ -168,11 +161,8 @@ void PuzzleStageManager::StartPhase() {
 }
 
 void PuzzleStageManager::StageStart() {
-    mIsOver = false;
-    mStageState = StageState::Started;
-    if (IsTimed()) StartCountdown();
     mHandlesInput = true;
-    if (mBoard) mBoard->OnStartGame();
+    StartPlay();
     CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();  // with the items that came onto the board
     AdManager::Get().SetInterstitialReserveFlag(true);
     if (!CrashPuzzleDataManager::Instance().IsResuming()) {
@@ -186,7 +176,7 @@ void PuzzleStageManager::StageStart() {
 engine::Routine PuzzleStageManager::StartTutorial() {
     co_await engine::RealSeconds(kBeforeTutorial);
     co_await engine::Until(
-        [this] { return mStageState == StageState::Started && mHandlesInput && !BoosterMode(); });
+        [this] { return mState == StageState::Started && mHandlesInput && !BoosterMode(); });
     TutorialHost::Get().StageStartTutorial(*mStage);
 }
 
@@ -196,7 +186,7 @@ void PuzzleStageManager::PlayStageMusic() {
 }
 
 void PuzzleStageManager::RunStep(engine::FrameStep) {
-    if (mStageState != StageState::Started || !mHandlesInput || !mBoard) return;
+    if (mState != StageState::Started || !mHandlesInput || !mBoard) return;
     if (BoosterMode()) {
         mBoard->Boosters().HandleBoosterInput(mBoosterState);
     } else {
@@ -206,15 +196,6 @@ void PuzzleStageManager::RunStep(engine::FrameStep) {
 
 IPuzzleScreen* PuzzleStageManager::CurrentScreen() const {
     return dynamic_cast<IPuzzleScreen*>(mScreen.Get());
-}
-
-void PuzzleStageManager::UpdateScore(int score) {
-    mScore.score += score;
-    if (IPuzzleScreen* screen = CurrentScreen()) screen->SetScore(mScore.score);
-}
-
-void PuzzleStageManager::ShowCompliment() {
-    if (IPuzzleScreen* screen = CurrentScreen()) screen->SetCompliment(mScore.consecutiveMaxCombo);
 }
 
 bool PuzzleStageManager::IsAwarding() {
@@ -228,27 +209,19 @@ bool PuzzleStageManager::HasInterruptedStage() {
 }
 
 void PuzzleStageManager::OnPauseButtonPressed() {
-    if (mStageState != StageState::Started) return;
-    mStageState = StageState::Paused;
-    OpenStageWindow("UIStagePausePopup", {}, [this] { GoOn(); });
-}
-
-// What had paused the stage is over. The stage may be, too.
-void PuzzleStageManager::GoOn() {
-    if (!mIsOver && mStageState == StageState::Paused) mStageState = StageState::Started;
+    if (mState != StageState::Started) return;
+    mState = StageState::Paused;
+    OpenStageWindow("UIStagePausePopup", {}, [this] { Resume(); });
 }
 
 void PuzzleStageManager::Continue() {
     ++ContinueCount;
     mHandlesInput = true;
     if (!mBoard || !mStage) return;
-    mStageState = StageState::Started;
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    mLimit = settings ? (IsTimed() ? settings->continueExtraTime : settings->continueExtraTurn) : 0;
-    LogManager::GetLogValue().BuyLimitAdd(mLimit);
-    if (IsTimed()) StartCountdown();
-    UpdateLimitText();
-    mBoard->OnContinueGame();
+    const int extra = settings ? (IsTimed() ? settings->continueExtraTime : settings->continueExtraTurn) : 0;
+    LogManager::GetLogValue().BuyLimitAdd(extra);
+    GoOnWith(extra);
     PlayStageMusic();
     CrashPuzzleDataManager::Instance().SaveCrashPuzzleStageData();
 }
@@ -264,37 +237,8 @@ void PuzzleStageManager::ScoreEventCheck() {
     }
 }
 
-// --- Moves and seconds
-
-bool PuzzleStageManager::IsTimed() const {
-    return mStage && mStage->limitType == LimitType::Time;
-}
-
-void PuzzleStageManager::SetLimit(int limit) {
-    const int left = std::max(0, limit);
-    if (mBoard && !mBoard->CurrentlyAwarding()) LogManager::GetLogValue().UseLimitAdd(mLimit - left);
-    mLimit = left;
-    UpdateLimitText();
-}
-
-void PuzzleStageManager::UpdateLimitText() {
-    if (IPuzzleScreen* screen = CurrentScreen()) screen->SetLimit(mLimit);
-}
-
-void PuzzleStageManager::StartCountdown() {
-    StopCountdown();
-    mCountdownRoutine = StartRoutine(Countdown());
-}
-
-engine::Routine PuzzleStageManager::Countdown() {
-    while (mLimit > 0) {
-        co_await engine::Seconds(1);
-        if (TutorialHost::Get().IsTutorialPlay()) continue;  // nobody learns in a hurry
-        LogManager::GetLogValue().UseLimitAdd(1);
-        --mLimit;
-        UpdateLimitText();
-    }
-    CheckEndGame();
+void PuzzleStageManager::OnLimitUsed(int count) {
+    LogManager::GetLogValue().UseLimitAdd(count);
 }
 
 // --- Items and skills
@@ -316,8 +260,8 @@ void PuzzleStageManager::OnChangedBoostMode(BoosterModeType mode, IBoosterInput*
             break;
         case BoosterModeType::ActionExit:
             // The stage may have ended, or begun anew, while the skill was being shown.
-            if (mStageState != StageState::Finished && mStageState != StageState::Idle) {
-                if (IsTimed()) StartCountdown();
+            if (mState != StageState::Finished && mState != StageState::Idle) {
+                StartCountdown();
                 mHandlesInput = true;
             }
             if (mBoard) mBoard->Boosters().OnBoosterActionMode(false);
@@ -327,8 +271,7 @@ void PuzzleStageManager::OnChangedBoostMode(BoosterModeType mode, IBoosterInput*
 
 engine::Routine PuzzleStageManager::SkillAddTurn(int count, engine::Callback finishCallBack) {
     LogManager::GetLogValue().AdditionalLimitAdd(count);
-    mLimit += count;
-    UpdateLimitText();
+    AddToLimit(count);
     co_await engine::Seconds(0.15f);
     if (finishCallBack) finishCallBack();
 }
@@ -339,41 +282,13 @@ bool PuzzleStageManager::IsSkillActionAble() const {
 
 // --- Reshuffles
 
-void PuzzleStageManager::StartRegenLevel() {
-    if (mStageState != StageState::Started || !mBoard || mBoard->IsLevelRegening()) return;
-    mStageState = StageState::Paused;
-    const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
-    if (settings && mContinueRegenCount >= settings->regenLimitCount) return mBoard->LoseStage(0);
-    StartRoutine(RegenRoutine());
-}
-
-engine::Routine PuzzleStageManager::RegenRoutine() {
-    const engine::Clock& clock = engine::Runtime::Get().clock;
-    const engine::Nanoseconds begin = clock.GameTime();
-    co_await WaitUntilSettled();
-    const float left = 1 - engine::ToSeconds(clock.GameTime() - begin);
-    if (left > 0) co_await engine::Seconds(left);
-    if (mIsOver || !mBoard || !mBoard->IsNeedRegenLevel()) {
-        GoOn();
-        co_return;
-    }
-    ++mContinueRegenCount;
+void PuzzleStageManager::OnMix() {
     mRegenNotice = OpenStageWindow("UIRegenLevelPopup", {}, {});
-    co_await engine::Seconds(kBeforeRegen);
-    if (mStageState == StageState::Finished || !mBoard) co_return;
-    const auto end = [this] { EndRegenLevel(); };
-    mBoard->OnStartRegenLevel(end, false, 0, end);
 }
 
 void PuzzleStageManager::CloseRegenNotice() {
     if (mRegenNotice) mRegenNotice->Close();
     mRegenNotice = nullptr;
-}
-
-void PuzzleStageManager::EndRegenLevel() {
-    CloseRegenNotice();
-    if (mBoard) mBoard->OnEndRegenLevel();
-    GoOn();
 }
 
 engine::Routine PuzzleStageManager::WaitUntilSettled() {
@@ -383,9 +298,9 @@ engine::Routine PuzzleStageManager::WaitUntilSettled() {
 // --- Leaving it
 
 void PuzzleStageManager::OnStageEnd() {
-    if (mStageState != StageState::Finished) EndGame(true);
+    if (mState != StageState::Finished) EndGame(true);
     StopAllRoutines();
-    mStageState = StageState::Idle;
+    mState = StageState::Idle;
     SkillManager::Instance().ClearSkill();
     mBoosterState = nullptr;
     if (mScreen) mScreen->Close();

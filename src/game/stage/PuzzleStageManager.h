@@ -5,26 +5,22 @@
 #include <vector>
 
 #include "engine/core/Runtime.h"
-#include "game/board/IPuzzleStage.h"
-#include "game/board/play/GameState.h"
-#include "game/flow/StageHost.h"
+#include "game/board/play/StageCourse.h"
 #include "game/foundation/MonoSingleton.h"
-#include "game/tables/StageTables.h"
 #include "game/windows/UIBaseWindow.h"
 
 namespace game {
 
 class IBoosterInput;
-class PuzzleBoard;
 struct UIGameReultData;
 
 enum class BoosterModeType { InputMode, InputExit, ActionMode, ActionExit };
 
-// Runs one stage over the boards of its phases, from the goals that are shown first to the result. Its
+// Shows one stage to the player, from its goals to its result; StageCourse decides what happens in it. Its
 // sources follow the stage: building and playing it here, what comes before the first move in
 // PuzzleStageManager.Start.cpp, its end in PuzzleStageManager.End.cpp.
 class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
-                                 public IPuzzleStage,
+                                 public StageCourse,
                                  public StageHost,
                                  private engine::FrameSystem {
   public:
@@ -37,8 +33,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     StageModeType LastStageType = StageModeType::Normal;
     std::vector<int> StageStartUseItemList;  // chosen before the stage, applied at its start
 
-    int ContinueCount = 0;           // taken in this stage
-    bool AwardSpecialBlocks = true;  // moves that are left at a win become special blocks
+    int ContinueCount = 0;  // taken in this stage
 
     void Initialize();
     void OnEnterScene();  // builds the stage and shows what there is to do
@@ -64,7 +59,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     IBoosterInput* CurrentBoosterState() const { return mBoosterState; }
     bool CurrentlyHandleInput() const { return mHandlesInput; }
 
-    void StopCountdown() { mCountdownRoutine.Stop(); }
+    using StageCourse::StopCountdown;
     void CloseOpenAward() { mOpenAwardRoutine.Stop(); }
 
     void LimitContinueCheck() { OpenNoMovesOrTimePopup(); }
@@ -76,35 +71,15 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void OpenReStartPopup();
     std::vector<int> GetStarScore() const;
     int ScoreAdd() const { return mScoreAdd; }  // per cent of the score, from events
-    StageState CurrentStageState() const { return mStageState; }
-    PuzzleBoard* CurrentPhaseBoard() const { return mBoard.Get(); }
     bool IsEmptyMoveTurn() const { return mLimit <= 0; }
 
     // --- For the boards
-    bool IsEndGame() const override { return mStageState == StageState::Finished; }
-    bool IsGoalsComplete() const override;
-    void LoseGame(float delay) override;
-    void CheckEndGame() override;
-    void StopCheckEndGame() override { mCheckGameRoutine.Stop(); }
-    void SetLimit(int limit) override;
-    void UpdateScore(int score) override;
-    void StartRegenLevel() override;
-    void SuggestedMatch() override { mContinueRegenCount = 0; }
-    int UpdateBonusScore(int turnCount) override;
-    void ShowCompliment() override;
-    void UpdateCompliment(int consecutiveCount) override { mScore.consecutiveMaxCombo = consecutiveCount; }
     void OpenResultPopup(short result, engine::Callback callback) override;
-    int CurrentLimit() const override { return mLimit; }
-    int ContinueRegenCount() const override { return mContinueRegenCount; }
-    GameState* CurrentScore() const override { return &mScore; }
-    const StageTableBase* CurrentStage() const override { return mStage.Get(); }
-    const StageMapTable* CurrentMap() const override { return mMap.Get(); }
-    PuzzleBoardScroller* CurrentScroller() const override { return mScroller.Get(); }
     IPuzzleScreen* CurrentScreen() const override;
 
     // --- For rooms below the stage
-    StageState GetState() override { return mStageState; }
-    void OnChangeStageState(StageState state) override { mStageState = state; }
+    StageState GetState() override { return mState; }
+    void OnChangeStageState(StageState state) override { mState = state; }
     bool IsAwarding() override;
     bool HasInterruptedStage() override;
 
@@ -128,21 +103,20 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     engine::Routine StartTutorial();
     void ScoreEventCheck();
     void PlayStageMusic();
-    void UpdateLimitText();
-    bool IsTimed() const;
-    void StartCountdown();
-    engine::Routine Countdown();
 
-    void GoOn();
-    engine::Routine RegenRoutine();
-    void CloseRegenNotice();
-    void EndRegenLevel();
+    // --- What the course decides
+    void OnLimitUsed(int count) override;
+    void OnDecided(StageVerdict verdict) override;
+    void OnWon(bool hasAward) override;
+    void OnOutOfLimit() override;
+    void OnLost(float delay) override;
+    void OnNextPhase() override;
+    void OnMix() override;
+    void OnMixed() override { CloseRegenNotice(); }
+    void StopPlay(bool isEndStage) override;
 
-    engine::Routine CheckEndRoutine();
     void EndGame(bool isEndStage);  // there is nothing to go on with any more
-    void StopPlay(bool isEndStage);
-    engine::Routine NextPhaseRoutine();
-    void OnNextPhase();
+    void CloseRegenNotice();
     engine::Routine WinRoutine();
     engine::Routine AwardRoutine();
     engine::Routine LoseRoutine(float delay);
@@ -151,24 +125,15 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     engine::Routine NextStageRoutine();
     engine::Routine WaitUntilSettled();
 
-    StageState mStageState = StageState::Idle;
-    bool mIsOver = false;  // for good: it was won, lost or left
-    Row<StageTableBase> mStage;
-    Row<StageMapTable> mMap;
-    mutable GameState mScore;
-    engine::Ref<PuzzleBoardScroller> mScroller;
-    engine::Ref<PuzzleBoard> mBoard;  // of the current phase
     engine::Ref<UIBaseWindow> mScreen;
     engine::Ref<UIBaseWindow> mRegenNotice;
 
-    int mLimit = 0;  // moves or seconds left
-    int mContinueRegenCount = 0;
     int mScoreAdd = 0;
     bool mHandlesInput = true;
     IBoosterInput* mBoosterState = nullptr;  // waits for the player to pick a block
 
     // One of each; a new one takes the place of the running one.
-    engine::RoutineHandle mCheckGameRoutine, mCountdownRoutine, mOpenAwardRoutine, mEndRoutine;
+    engine::RoutineHandle mOpenAwardRoutine, mEndRoutine;
 };
 
 }  // namespace game

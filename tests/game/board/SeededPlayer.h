@@ -119,8 +119,8 @@ class SeededPlayer {
 
     bool IsResting() {
         if (mGame.stage.IsOver()) return true;
-        return mGame.stage.GetState() == PlainStage::State::Started && mGame.Board().CurrentlyHandleInput() &&
-               !mGame.Board().IsLevelRegening();
+        return mGame.stage.CurrentStageState() == StageState::Started &&
+               mGame.Board().CurrentlyHandleInput() && !mGame.Board().IsLevelRegening();
     }
 
     bool LookAt(PuzzleBoard& board) {

@@ -27,7 +27,6 @@ constexpr int kMostPooled = 10;
 
 void BossBlock::Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) {
     LargeBlock::Create(board, x, y, index, group, shield, layer);
-    MaxShield = shield;
     mIgnoreGenerate = false;
     mGenerateTurnCount = mCumulativeTurnCount = 0;
     AllocCloneBlockPool();
@@ -52,19 +51,6 @@ void BossBlock::Reset() {
 void BossBlock::LeaveTurns() {
     auto* rearranged = Board ? Board->GetEvent<LevelRearrangeEndEvent>() : nullptr;
     if (rearranged) rearranged->RemoveListener<&BossBlock::OnLevelWasRearranged>(*this);
-    MaxShield = 0;
-}
-
-void BossBlock::CreateFromCache(PuzzleBoard& board, const TileCache& cache) {
-    LargeBlock::CreateFromCache(board, cache);
-    if (const auto* saved = dynamic_cast<const ObstacleTileCache*>(&cache)) MaxShield = saved->maxShield;
-}
-
-std::unique_ptr<TileCache> BossBlock::CreateCache() const {
-    auto cache = std::make_unique<ObstacleTileCache>();
-    cache->Update(*this);
-    cache->maxShield = MaxShield;
-    return cache;
 }
 
 void BossBlock::AllocCloneBlockPool() const {
@@ -99,17 +85,6 @@ void BossBlock::SetActiveUnderLayerTiles(bool active) const {
 }
 
 // --- Hits
-
-// Its steps are its moods; they take no hits.
-int BossBlock::MoveNextTransition(int /*step*/) {
-    if (IsFinalTransition()) return 0;
-    const float left =
-        MaxShield > 0 ? static_cast<float>(CurrentShield) / static_cast<float>(MaxShield) * 100 : 100;
-    const int mood = left > 66 ? 1 : left > 33 ? 2 : 3;
-    CurrentTransStep = std::min(mood, TileData.transitionStep);
-    SetTransitionAnimation(CurrentTransStep, false);
-    return 0;
-}
 
 int BossBlock::CalcExplodeDamage(int hitCount) {
     const int excess = LargeBlock::CalcExplodeDamage(hitCount);

@@ -7,21 +7,16 @@
 namespace game {
 
 // Sits on the board and hits back: every few moves it leaves some blocks of another kind near itself, unless
-// it was hit meanwhile. Its mood follows the shield that is left. Where its blocks go is up to each kind.
+// it was hit meanwhile. Where its blocks go is up to each kind.
 class BossBlock : public LargeBlock {
   public:
     DESCRIBE(BossBlock, LargeBlock)
 
-    int MaxShield = 0;  // at the start
-
     void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
     void Destroy(bool isExplosion, bool isScore) override;
     void Reset() override;
-    void CreateFromCache(PuzzleBoard& board, const TileCache& cache) override;
-    std::unique_ptr<TileCache> CreateCache() const override;
 
     bool IsMovableTransition(int /*step*/) const override { return false; }
-    int MoveNextTransition(int step) override;
     int CalcExplodeDamage(int hitCount) override;
     bool PlayAnimation(BlockAnimType animType, BlockAnchor dirType) override;
 

@@ -17,6 +17,7 @@ static const engine::DescribedClasses<VendingBlock> kClasses;
 
 void LargeBlock::Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) {
     ObstacleBlock::Create(board, x, y, index, group, shield, layer);
+    MaxShield = shield;
     const std::vector<int>& size = TileData.size;
     mWidth = size.size() == 2 ? std::max(2, size[0]) : 2;
     mHeight = size.size() == 2 ? std::max(2, size[1]) : 2;
@@ -37,6 +38,18 @@ void LargeBlock::Reset() {
     LeaveLoading();
     RemoveTileCodinates();
     ObstacleBlock::Reset();
+}
+
+void LargeBlock::CreateFromCache(PuzzleBoard& board, const TileCache& cache) {
+    ObstacleBlock::CreateFromCache(board, cache);
+    if (const auto* saved = dynamic_cast<const ObstacleTileCache*>(&cache)) MaxShield = saved->maxShield;
+}
+
+std::unique_ptr<TileCache> LargeBlock::CreateCache() const {
+    auto cache = std::make_unique<ObstacleTileCache>();
+    cache->Update(*this);
+    cache->maxShield = MaxShield;
+    return cache;
 }
 
 void LargeBlock::LeaveLoading() {
@@ -80,6 +93,16 @@ int LargeBlock::CalcExplodeDamage(int hitCount) {
     MoveNextTransition(CurrentTransStep);
     OnDamage(BlockAnchor::Center);
     return excess;
+}
+
+int LargeBlock::MoveNextTransition(int /*step*/) {
+    if (IsFinalTransition()) return 0;
+    const float left =
+        MaxShield > 0 ? static_cast<float>(CurrentShield) / static_cast<float>(MaxShield) * 100 : 100;
+    const int look = left > 66 ? 1 : left > 33 ? 2 : 3;
+    CurrentTransStep = std::min(look, TileData.transitionStep);
+    SetTransitionAnimation(CurrentTransStep, false);
+    return 0;
 }
 
 // --- How it looks

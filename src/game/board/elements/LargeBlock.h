@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -11,16 +12,22 @@ class Level;
 
 // An obstacle that covers a rectangle of cells: it lies on the upper left one and takes the others once the
 // whole level is there. Whatever hits one of them hits it. Its shield holds all of its hits but the last,
-// and the number on it counts all of them.
+// and the number on it counts all of them; its look follows the shield that is left.
 class LargeBlock : public ObstacleBlock {
   public:
     DESCRIBE(LargeBlock, ObstacleBlock)
 
+    int MaxShield = 0;  // at the start
+
     void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
     void Destroy(bool isExplosion, bool isScore) override;
     void Reset() override;
+    void CreateFromCache(PuzzleBoard& board, const TileCache& cache) override;
+    std::unique_ptr<TileCache> CreateCache() const override;
 
+    // Its steps are looks; they take no hits.
     int GetTransitionRemainStep() const override { return 0; }
+    int MoveNextTransition(int step) override;
     std::span<const int> GetCoveredCells() const override { return mTileCodinates; }
     bool InnerCoord(int x, int y) const;
 

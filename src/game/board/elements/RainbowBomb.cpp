@@ -110,8 +110,10 @@ std::vector<Tile*> RainbowBomb::Explode(bool isHandleMatches) {
     } else {
         GetRandomColorBlocks(taken);
     }
+    // Fruits that only may become bombs stay as they are until one hits them.
     for (Tile* tile : taken) {
-        if (ColorBlock* block = AsColorBlock(tile)) block->IsExecuteMatchExplode = true;
+        ColorBlock* block = isSpwaping ? nullptr : AsColorBlock(tile);
+        if (block) block->IsExecuteMatchExplode = true;
     }
     if (hasColor) ExplodeMatchTiles(BlockColor::None, taken);
     AddIfNotContains(taken, this);

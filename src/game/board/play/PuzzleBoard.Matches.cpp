@@ -176,7 +176,7 @@ engine::Routine PuzzleBoard::HandleSpecialMatches(std::vector<int> matchCoordina
         std::erase_if(seqs, [this](const MatchSeq& seq) { return !mTileMatchingSeqs.Contains(seq.slideId); });
         specialBlocks = EndSlides(seqs);
     }
-    UnmarkMatches();
+    // Plain matches stay marked until the board settles: a bee that the blast sets free leaves them alone.
     if (callback) callback(std::move(specialBlocks));
 }
 

@@ -29,7 +29,7 @@ bool PuzzleBoard::IsNeedRegenLevel() const {
 
 void PuzzleBoard::OnStartRegenLevel(engine::Callback onComplete, bool isBooster, int operationEffect,
                                     engine::Callback onStopped) {
-    mRegenRoutine.Stop();
+    OnStopRegenLevel();
     mRegenStopped = std::move(onStopped);
     mRegenRoutine = StartRoutine(RegenLevelRoutine(std::move(onComplete), operationEffect, isBooster));
 }

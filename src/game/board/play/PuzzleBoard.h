@@ -209,7 +209,7 @@ class PuzzleBoard : public engine::Component {
     // --- Reshuffle (PuzzleBoard.Regen.cpp)
     void RequestRegenLevel();
     bool IsNeedRegenLevel() const;
-    // Ends with one of the calls, unless another reshuffle takes its place.
+    // Ends with one of the calls.
     void OnStartRegenLevel(engine::Callback onComplete, bool isBooster, int operationEffect,
                            engine::Callback onStopped = {});
     void OnEndRegenLevel();

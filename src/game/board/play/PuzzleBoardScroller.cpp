@@ -63,6 +63,7 @@ bool PuzzleBoardScroller::LoadLevel(PuzzleBoard& board, int levelID, int phaseNu
 
 bool PuzzleBoardScroller::ResetBoards() {
     if (PuzzleBoards.empty()) return true;
+    mMoveRoutine.Stop();
     SetPosition({});  // boards work out the places of their cells while they load
     bool isComplete = true;
     for (int phase = 1; phase <= GetPhaseTotalCount(); ++phase) {
@@ -172,7 +173,7 @@ void PuzzleBoardScroller::NextPhase(engine::Callback callback) {
     BoardHost::Get().PlaySound(kPhaseSound);
     if (!GetPhaseBoard(CurrentPhaseNum + 1)) return;
     ++CurrentPhaseNum;
-    StartRoutine(NextPhaseRoutine(std::move(callback)));
+    mMoveRoutine = StartRoutine(NextPhaseRoutine(std::move(callback)));
 }
 
 engine::Routine PuzzleBoardScroller::NextPhaseRoutine(engine::Callback callback) {

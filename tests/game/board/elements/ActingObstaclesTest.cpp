@@ -167,23 +167,26 @@ TEST(ActingObstacles, AThiefHitsBackUnlessItWasHit) {
     }
 }
 
-TEST(ActingObstacles, AThiefsMoodFollowsItsShield) {
-    Game game(Level("r g b y\ng .F4 . r\nb . . g\ny r g b\n"));
-    game.Settle(1);
-    auto* thief = dynamic_cast<BossBlock*>(game.Board().GetTopLayerTile(1, 1));
-    std::string moods;
-    for (int hit = 0; hit < 3; ++hit) {
-        game.Board().ExplodeTile(false, thief);
-        moods += std::to_string(thief->CurrentTransStep);
-        game.SaveAndResume();
-        thief = dynamic_cast<BossBlock*>(game.Board().GetTopLayerTile(2, 2));
-        ASSERT_TRUE(thief);
-        EXPECT_EQ(thief->CurrentTransStep, moods.back() - '0');
-        EXPECT_EQ(thief->MaxShield, 3);
+TEST(ActingObstacles, ALargeBlockLooksAsItsShieldStands) {
+    for (const char* map :
+         {"r g b y\ng .F4 . r\nb . . g\ny r g b\n", "r g b y\ng V4 _ r\nb _ _ g\ny r g b\n"}) {
+        Game game{Level(map)};
+        game.Settle(1);
+        auto* block = dynamic_cast<LargeBlock*>(game.Board().GetTopLayerTile(1, 1));
+        std::string looks;
+        for (int hit = 0; hit < 3; ++hit) {
+            game.Board().ExplodeTile(false, block);
+            looks += std::to_string(block->CurrentTransStep);
+            game.SaveAndResume();
+            block = dynamic_cast<LargeBlock*>(game.Board().GetTopLayerTile(2, 2));
+            ASSERT_TRUE(block);
+            EXPECT_EQ(block->CurrentTransStep, looks.back() - '0');
+            EXPECT_EQ(block->MaxShield, 3);
+        }
+        EXPECT_EQ(looks, "123");
+        game.Board().ExplodeTile(false, block);
+        EXPECT_TRUE(block->IsDestroyed());
     }
-    EXPECT_EQ(moods, "123");
-    game.Board().ExplodeTile(false, thief);
-    EXPECT_TRUE(thief->IsDestroyed());
 }
 
 // --- What is to be collected

@@ -57,7 +57,7 @@ TEST(ClimberTest, ComesInTimeAndClimbsUntilTheStageIsLost) {
     }
     EXPECT_EQ(columns, "..... ..... ||||M |||M. ||M.. |M... ");
     EXPECT_EQ(game.Column(), "M....");
-    EXPECT_EQ(game.stage.GetState(), PlainStage::State::Lost);
+    EXPECT_EQ(game.stage.GetResult(), PlainStage::Result::Lost);
     EXPECT_TRUE(game.Mouse().Explode(false).empty()) << "it has won";
     EXPECT_FALSE(game.Mouse().IsDestuctable());
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <sstream>
 
 #include "game/board/BoardHost.h"
@@ -226,6 +227,36 @@ TEST(SpecialBlocks, OneWhoseShieldOutlivesAMixIsSeenWhereItLies) {
     ASSERT_TRUE(rainbow);
     const engine::Vector3 cell = *board.GetTilePos(rainbow->mX, rainbow->mY);
     EXPECT_LT(engine::Length(rainbow->Object().Position() - cell), 0.001f);
+}
+
+// The match that a drag makes beside its bomb comes after the blast.
+TEST(SpecialBlocks, ABeeInTheBlastLeavesTheMatchOfTheDragAlone) {
+    for (std::uint64_t seed = 1; seed <= 12; ++seed) {
+        TestBoard game("goal: 5 red\n" + Level("g r r H y\nG b y r p\nb y b p g\ny p b g r\n"), 1000, seed);
+        game.Settle(1);
+        const Witness witness;
+        PuzzleBoard& board = game.Board();
+        board.SwapTiles(*board.GetCenterTile(3, 1), *board.GetCenterTile(3, 0));
+        ASSERT_TRUE(ComesToRest(game));
+        EXPECT_EQ(std::ranges::count(witness.gone, 'r'), 4) << witness.gone;
+    }
+}
+
+// Fruit that a piñata might have turned bursts like any other when a bomb reaches it.
+TEST(SpecialBlocks, BombsOfAPinataHitNothingBesideTheirBlast) {
+    int rows = 0;
+    for (std::uint64_t seed = 1; seed <= 30; ++seed) {
+        TestBoard game(Level("X X X X X X X X\nr * H b y p r g\nX X X X X X X X\n"), 1000, seed);
+        game.Settle(1);
+        const Witness witness;
+        PuzzleBoard& board = game.Board();
+        board.SwapTiles(*board.GetCenterTile(2, 1), *board.GetCenterTile(1, 1));
+        ASSERT_TRUE(ComesToRest(game));
+        if (witness.gone.find('V') != std::string::npos) continue;
+        ++rows;
+        EXPECT_EQ(witness.gone.find('X'), std::string::npos) << witness.gone;
+    }
+    EXPECT_GT(rows, 0);
 }
 
 // --- Every pair, whichever of the two is dragged, in the middle of crates. A parcel is what the goal wants,

@@ -127,7 +127,7 @@ TEST(TrainTest, ArrivesWithTheLastMove) {
         game.Settle(2);
         game.Board().SwapTiles(*game.Board().GetCenterTile(3, 0), *game.Board().GetCenterTile(3, 1));
         game.Settle(15);
-        EXPECT_EQ(game.stage.GetState(), isWon ? PlainStage::State::Won : PlainStage::State::Lost) << rail;
+        EXPECT_EQ(game.stage.GetResult(), isWon ? PlainStage::Result::Won : PlainStage::Result::Lost) << rail;
     }
 }
 

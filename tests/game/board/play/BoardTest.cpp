@@ -69,12 +69,13 @@ TEST(BoardTest, RestartsInTheMiddleOfATurn) {
 TEST(BoardTest, MixesAnewWhenAskedTwice) {
     TestBoard game(kOpen);
     game.Settle();
-    int first = 0, second = 0;
-    game.Board().OnStartRegenLevel([&] { ++first; }, true, 0);
+    int first = 0, stopped = 0, second = 0;
+    game.Board().OnStartRegenLevel([&] { ++first; }, true, 0, [&] { ++stopped; });
     game.Settle(0.1f);
     game.Board().OnStartRegenLevel([&] { ++second; }, true, 0);
     game.Settle(3);
     EXPECT_EQ(first, 0);
+    EXPECT_EQ(stopped, 1);
     EXPECT_EQ(second, 1);
     EXPECT_FALSE(game.Board().IsLevelRegening());
     EXPECT_TRUE(game.Board().CurrentlyHandleInput());
@@ -113,9 +114,9 @@ TEST(BoardTest, CanBeginAnewDuringAReshuffle) {
     TestBoard game(kTight);
     game.Settle(5);
     LeaveNoMove(game);
-    EXPECT_EQ(game.stage.GetState(), PlainStage::State::Paused);
+    EXPECT_EQ(game.stage.CurrentStageState(), StageState::Paused);
     ASSERT_TRUE(game.stage.CurrentScroller()->ResetBoards());
-    EXPECT_EQ(game.stage.GetState(), PlainStage::State::Started);
+    EXPECT_EQ(game.stage.CurrentStageState(), StageState::Started);
 }
 
 TEST(BoardTest, GoesOnWhereItWasSaved) {

@@ -39,7 +39,7 @@ TEST(StageAwardTest, PaysTheSameWhenItIsSkipped) {
                 board.AddPBCondition(PBCondiType::AwardSkiped);
             }
         }
-        ASSERT_EQ(game.stage.GetState(), PlainStage::State::Won) << "skipped after " << skippedAfter;
+        ASSERT_EQ(game.stage.GetResult(), PlainStage::Result::Won) << "skipped after " << skippedAfter;
         EXPECT_EQ(bonuses.paid, (std::vector{500, 550, 605, 666, 732})) << "skipped after " << skippedAfter;
         EXPECT_EQ(game.stage.CurrentLimit(), 0);
         for (Tile* tile : board.CenterLayer()) {

@@ -1,4 +1,4 @@
-#include "game/stage/PuzzleCoreExtensions.h"
+#include "game/board/play/PuzzleCoreExtensions.h"
 
 #include <algorithm>
 #include <cmath>

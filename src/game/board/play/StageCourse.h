@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
+#include "game/board/IPuzzleStage.h"
+#include "game/board/play/GameState.h"
+#include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleBoardScroller.h"
+#include "game/flow/StageHost.h"
+#include "game/tables/StageTables.h"
+
+namespace game {
+
+enum class StageVerdict { GoesOn, NextPhase, Won, OutOfLimit };
+
+// Seconds in which a player sees what is about to happen. A stage that nobody watches needs none.
+struct StagePace {
+    float noMoves = 0;     // at least so long rests a board that has no move
+    float beforeMix = 0;   // once the player was told
+    float phaseEnded = 0;  // before the next board comes
+};
+
+// The rules of a stage: moves and seconds, phases, reshuffles, what moves that are left are worth, and who
+// has won. Whoever runs one derives from it and shows what it decides.
+class StageCourse : public IPuzzleStage {
+  public:
+    StageCourse() = default;
+    ~StageCourse() override { StopCourse(); }
+    StageCourse(const StageCourse&) = delete;
+    StageCourse& operator=(const StageCourse&) = delete;
+
+    bool AwardSpecialBlocks = true;  // moves that are left at a win become special blocks
+
+    StageState CurrentStageState() const { return mState; }
+    PuzzleBoard* CurrentPhaseBoard() const { return mBoard.Get(); }
+    bool IsTimed() const { return mStage && mStage->limitType == LimitType::Time; }
+
+    bool IsEndGame() const override { return mState == StageState::Finished; }
+    bool IsGoalsComplete() const override;
+    void LoseGame(float delay) override;
+    void CheckEndGame() override;
+    void StopCheckEndGame() override { mCheckRoutine.Stop(); }
+    void SetLimit(int limit) override;
+    void UpdateScore(int score) override;
+    void StartRegenLevel() override;
+    void SuggestedMatch() override { mRegenCount = 0; }
+    int UpdateBonusScore(int turnCount) override;
+    void ShowCompliment() override;
+    void UpdateCompliment(int consecutiveCount) override { mScore.consecutiveMaxCombo = consecutiveCount; }
+
+    int CurrentLimit() const override { return mLimit; }
+    int ContinueRegenCount() const override { return mRegenCount; }
+    GameState* CurrentScore() const override { return &mScore; }
+    const StageTableBase* CurrentStage() const override { return mStage.Get(); }
+    const StageMapTable* CurrentMap() const override { return mMap.Get(); }
+    PuzzleBoardScroller* CurrentScroller() const override { return mScroller.Get(); }
+
+  protected:
+    // --- What is to be shown
+
+    virtual void OnLimitUsed(int /*count*/) {}           // moves or seconds
+    virtual void OnDecided(StageVerdict /*verdict*/) {}  // the board rests; nothing has come of it yet
+    virtual void OnWon(bool hasAward) = 0;               // `hasAward`: moves are left that pay
+    virtual void OnOutOfLimit() = 0;                     // it ends here, or goes on with `GoOnWith`
+    virtual void OnLost(float delay) = 0;                // for good
+    virtual void OnNextPhase() {}                        // its board can be played
+    virtual void OnMix() {}                              // a board without a move is about to be mixed
+    virtual void OnMixed() {}
+
+    // --- Its life, for those who run one
+
+    bool CreateBoards(Row<StageTableBase> stage, Row<StageMapTable> map, PuzzleBoardScroller& scroller);
+    void BeginCount(int limit);  // from nothing, over boards that were just made or reset
+    void StartPlay();
+    virtual void StopPlay(bool isEndStage);  // `isEndStage`: for good
+    void GoOnWith(int limit);
+    void Resume();  // after what has paused it, unless it is over
+    void AddToLimit(int count);
+    void StartCountdown();
+    void StopCountdown() { mCountdownRoutine.Stop(); }
+    void StopCourse();
+    virtual int MostRegens() const;  // in a row, without a hint or a move between them
+
+    StagePace mPace;
+    StageState mState = StageState::Idle;
+    bool mIsOver = false;  // for good: it was won, lost or left
+    Row<StageTableBase> mStage;
+    Row<StageMapTable> mMap;
+    mutable GameState mScore;
+    engine::Ref<PuzzleBoardScroller> mScroller;
+    engine::Ref<PuzzleBoard> mBoard;  // of the current phase
+    int mLimit = 0;                   // moves or seconds left
+    int mRegenCount = 0;
+
+  private:
+    void ShowLimit();
+    void Tick();
+    StageVerdict Judge(bool isOutOfLimit) const;
+    void Decide(bool isOutOfLimit, bool hasStopped);
+    void Win(bool hasAward);
+    void BeginPhase();
+    void Mix();
+
+    // They run on the scroller, and are stopped before the stage goes.
+    static engine::Routine Countdown(StageCourse* course);
+    static engine::Routine CheckEnd(StageCourse* course);
+    static engine::Routine MixWhenSettled(StageCourse* course);
+    static engine::Routine GoToNextPhase(StageCourse* course);
+
+    // One of each; a new one takes the place of the running one.
+    engine::RoutineHandle mCountdownRoutine, mCheckRoutine, mRegenRoutine, mPhaseRoutine;
+};
+
+}  // namespace game
