@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Http.h"
 #include "engine/platform/Window.h"
 #include "game/content/ResourcesManager.h"
 
@@ -30,17 +31,6 @@ std::string Join(std::string_view base, std::string_view path) {
     std::string joined(base);
     if (!joined.ends_with('/')) joined += '/';
     return joined.append(path);
-}
-
-// The address of a program on this very machine, and of no other that begins like it.
-bool IsLocal(std::string_view url) {
-    return std::ranges::any_of(
-        std::to_array<std::string_view>({"http://localhost", "http://127.0.0.1"}),
-        [url](std::string_view host) {
-            return url.starts_with(host) &&
-                   (url.size() == host.size() || url[host.size()] == ':' || url[host.size()] == '/') &&
-                   url.find('@') == url.npos;
-        });
 }
 
 }  // namespace
@@ -69,7 +59,7 @@ void GameConfiguration::Initialize() {
 
 bool GameConfiguration::IsSafe(std::string_view url) const {
     return url.empty() || url.starts_with("https://") ||
-           (mConnectDomainType == DomainType::Dev && IsLocal(url));
+           (mConnectDomainType == DomainType::Dev && engine::Http::IsLoopback(url));
 }
 
 bool GameConfiguration::SetDomainAndVesionCheck(const DomainInfo& info) {

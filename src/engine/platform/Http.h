@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Function.h"
+#include "engine/core/Service.h"
+
+namespace engine {
+
+struct HttpRequest {
+    std::string url;
+    enum class Method : std::uint8_t { Get, Post, Head } method = Method::Get;
+    std::string body{};                          // of a post
+    float seconds = 5;                           // for all of it; 0: as long as something arrives
+    std::size_t maxSize = std::size_t{8} << 20;  // of the answer; a larger one is refused
+};
+
+struct HttpAnswer {
+    int status = 0;  // 0: no whole answer came
+    std::string body{};
+    std::string error{};  // why, in words that name neither address nor content
+
+    bool IsSuccess() const { return status >= 200 && status < 300; }
+};
+
+struct HttpProgress {
+    std::size_t received = 0;
+    std::size_t total = 0;  // 0: not told
+};
+
+// Requests to servers. They go on beside the game, and their answers come in a later frame.
+//
+// Whoever could listen gets nothing to hear: only programs on this very machine are spoken to without TLS.
+class Http : public Service<Http> {
+  public:
+    using Id = std::uint32_t;
+    using OnAnswer = Function<void(HttpAnswer)>;
+    virtual ~Http() = default;
+
+    virtual Id Send(HttpRequest request, OnAnswer onAnswer) = 0;  // answered once, if it isn't aborted
+    virtual void Abort(Id id) = 0;                                // fine when it has ended already
+    virtual HttpProgress Progress(Id id) const = 0;
+
+    // Whether the device is in any network; nothing is sent to find out.
+    virtual bool IsOnline() const = 0;
+
+    // Whether the address is that of a program on this machine, and of no other that begins like it.
+    static bool IsLoopback(std::string_view url);
+};
+
+}  // namespace engine

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <functional>
+#include <string>
+#include <thread>
+
+namespace engine {
+
+// A program on this machine that takes one request after another, and sends back whatever bytes it is told
+// to; nothing means that it never answers.
+class LoopbackServer {
+  public:
+    using Answer = std::function<std::string(const std::string& request)>;
+
+    explicit LoopbackServer(Answer answer)
+        : mSocket(socket(AF_INET, SOCK_STREAM, 0)), mAnswer(std::move(answer)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        auto* plain = reinterpret_cast<sockaddr*>(&address);
+        if (bind(mSocket, plain, size) == 0 && listen(mSocket, 16) == 0 &&
+            getsockname(mSocket, plain, &size) == 0) {
+            url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+        }
+        mThread = std::thread([this] { Serve(); });
+    }
+    ~LoopbackServer() {
+        shutdown(mSocket, SHUT_RDWR);
+        mThread.join();
+        close(mSocket);
+    }
+
+    std::string url;
+
+    static std::string Page(const std::string& body, const std::string& status = "200 OK") {
+        return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) +
+               "\r\nConnection: close\r\n\r\n" + body;
+    }
+
+  private:
+    void Serve() {
+        std::vector<int> unanswered;
+        for (int client = accept(mSocket, nullptr, nullptr); client >= 0;
+             client = accept(mSocket, nullptr, nullptr)) {
+            const std::string answer = mAnswer(Receive(client));
+            for (std::size_t sent = 0; sent < answer.size();) {
+                const ssize_t count = send(client, &answer[sent], answer.size() - sent, MSG_NOSIGNAL);
+                if (count <= 0) break;
+                sent += static_cast<std::size_t>(count);
+            }
+            if (answer.empty()) {
+                unanswered.push_back(client);
+            } else {
+                close(client);
+            }
+        }
+        for (const int client : unanswered) close(client);
+    }
+
+    static std::string Receive(int client) {
+        std::string request;
+        char bytes[4096];
+        const auto isWhole = [&request] {
+            const std::size_t end = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
+            return end != request.npos &&
+                   (length > end || request.size() >= end + 4 + std::stoul(request.substr(length + 16)));
+        };
+        while (!isWhole()) {
+            const ssize_t count = recv(client, bytes, sizeof bytes, 0);
+            if (count <= 0) break;
+            request.append(bytes, static_cast<std::size_t>(count));
+        }
+        return request;
+    }
+
+    int mSocket;
+    Answer mAnswer;
+    std::thread mThread;
+};
+
+}  // namespace engine
