@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 namespace engine {
 
@@ -13,6 +14,23 @@ bool Http::IsLoopback(std::string_view url) {
                    (url.size() == host.size() || url[host.size()] == ':' || url[host.size()] == '/') &&
                    url.find('@') == url.npos;
         });
+}
+
+void HttpCall::Send(HttpRequest request, Http::OnAnswer onAnswer) {
+    Abort();
+    mId = Http::Get().Send(std::move(request), [this, onAnswer = std::move(onAnswer)](HttpAnswer answer) {
+        mId = 0;
+        onAnswer(std::move(answer));  // may end whoever holds this
+    });
+}
+
+void HttpCall::Abort() {
+    if (IsUnderWay() && Http::Exists()) Http::Get().Abort(mId);
+    mId = 0;
+}
+
+HttpProgress HttpCall::Progress() const {
+    return IsUnderWay() ? Http::Get().Progress(mId) : HttpProgress();
 }
 
 }  // namespace engine

@@ -51,4 +51,23 @@ class Http : public Service<Http> {
     static bool IsLoopback(std::string_view url);
 };
 
+// One request at a time for whoever holds it: with him it ends, and he hears nothing any more.
+//
+//     mCall.Send({.url = url}, [this](const HttpAnswer& answer) { … });
+class HttpCall {
+  public:
+    HttpCall() = default;
+    ~HttpCall() { Abort(); }
+    HttpCall(const HttpCall&) = delete;
+    HttpCall& operator=(const HttpCall&) = delete;
+
+    void Send(HttpRequest request, Http::OnAnswer onAnswer);  // in place of one that is still under way
+    void Abort();
+    bool IsUnderWay() const { return mId != 0; }
+    HttpProgress Progress() const;
+
+  private:
+    Http::Id mId = 0;
+};
+
 }  // namespace engine

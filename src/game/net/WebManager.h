@@ -45,8 +45,10 @@ class WebManager : public Host<WebManager> {
 
     virtual bool IsConnectInternet() { return false; }
     virtual bool IsValidDomain() { return false; }  // the game server's address is known
-    // Asks for it.
-    virtual void RequestServerInfoURL(const std::string& /*url*/, OnCode onCode) { onCode(-1); }
+    // Asks for it. `timeOut`: seconds; 0: as long as a request may take.
+    virtual void RequestServerInfoURL(const std::string& /*url*/, OnCode onCode, float /*timeOut*/ = 0) {
+        onCode(-1);
+    }
     virtual void RequestServerTime(OnResult onResult) { onResult(false); }
 };
 

@@ -1,0 +1,108 @@
+#include "game/online/WebClient.h"
+
+#include <string>
+#include <utility>
+
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/platform/Window.h"
+#include "game/flow/SceneHost.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/GameConfiguration.h"
+#include "game/net/records/ResponseError.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIIndicator.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+// What the server's answers mean for every request, and the player hears of it.
+
+namespace game {
+namespace {
+
+using enum DialogButtonOptionType;
+
+UIWindowDialogCommon* Say(int text, int code, DialogButtonOptionType buttons, engine::Callback onClick = {}) {
+    return UIWindowDialogCommon::SystemMessageOpen(
+        buttons, engine::Format("{0}[{1}]", GameTableManager::GetText(text), code),
+        [onClick = std::move(onClick)](DialogButtonClickType) {
+            if (onClick) onClick();
+        });
+}
+
+void SignOut() {
+    GameAccountManager::Instance().OnDisconnect(true, [](bool) { SceneHost::Get().SendLoginScene(); });
+}
+
+}  // namespace
+
+bool WebClient::IsAccountError(int code) {
+    switch (code) {
+        case ResponseError::ACCOUNT_BLOCKED:
+        case ResponseError::ACCOUNT_WITHDRAW:
+        case ResponseError::SESSION_WRONG:
+        case ResponseError::OVERLAP_LOGIN:
+        case ResponseError::ALREADY_DELETE: return true;
+        default: return false;
+    }
+}
+
+void WebClient::ShowErrorPopup(int code) {
+    constexpr int kBlocked = 100000143, kIsToBeDeleted = 100001101, kUpdate = 100000058,
+                  kPlaysElsewhere = 100001100, kNoStage = 11000256, kHasReward = 11003013,
+                  kLetterTooOld = 11000257;
+    switch (code) {
+        case ResponseError::ACCOUNT_BLOCKED:
+            Say(kBlocked, code, EdgeAndButtonOne, [this] {
+                mWebReqQueue.clear();
+                if (SceneHost::Get().GetCurSceneType() != GameSceneType::LoginScene) SignOut();
+            });
+            break;
+        case ResponseError::ACCOUNT_WITHDRAW: Say(kIsToBeDeleted, code, EdgeAndButtonOne); break;
+        case ResponseError::VERSION_WRONG:
+            if (auto* dialog = Say(kUpdate, code, ButtonOne, [] {
+                    engine::Window::Get().OpenUrl(GameConfiguration::Instance().mGoogleStoreURL);
+                })) {
+                dialog->SetDontClose(true, true);
+            }
+            break;
+        case ResponseError::OVERLAP_LOGIN:
+            CallbackOnLocalMode();
+            Say(kPlaysElsewhere, code, EdgeAndButtonOne, [this] {
+                mWebReqQueue.clear();
+                SignOut();
+            });
+            break;
+        case ResponseError::STAGE_NOTPLAY: Say(kNoStage, code, EdgeAndButtonOne); break;
+        case ResponseError::ALREADY_FLOOR_REWARD: Say(kHasReward, code, EdgeAndButtonOne); break;
+        case ResponseError::MAIL_EXPIRED: Say(kLetterTooOld, code, EdgeAndButtonOne); break;
+        default: break;
+    }
+}
+
+// Whoever waits is answered by nobody: the scene that he was in goes.
+void WebClient::OnSessionExpired() {
+    constexpr int kSignedOut = 100000110;
+    mWebReqQueue.clear();
+    Say(kSignedOut, kSignedOut, EdgeAndButtonOne, &SignOut);
+}
+
+// Those that wait already hear that no answer came; what they ask then isn't sent either.
+void WebClient::CallbackOnLocalMode() {
+    for (const Question& question : std::exchange(mWebReqQueue, {})) question.Answer({});
+    mWebReqQueue.clear();
+    UIIndicator::Instance()->StopIndicator(false);
+}
+
+void WebClient::ShowNetworErrorPopup() {
+    constexpr int kTitle = 100000099, kDescription = 100000094, kButton = 100000079;
+    UINetworkErrorPopup::OpenModal(kTitle, kDescription, kButton, {});
+}
+
+void WebClient::ShowUnsignedPopup() {
+    constexpr int kNotCompleted = 1004017;
+    engine::LogError("FIGWICK_PHRASE isn't set: purchases can't be signed");
+    Say(kNotCompleted, ResponseError::SIGNATURE_FAIL, ButtonOne);
+}
+
+}  // namespace game

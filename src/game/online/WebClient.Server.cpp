@@ -1,0 +1,106 @@
+#include "game/online/WebClient.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "game/net/GameConfiguration.h"
+#include "game/net/records/ResponseError.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIIndicator.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+// What the servers say to everybody: where the game server is, whether it is open, and what time it is.
+// Whoever asks while somebody waits for it already waits with him.
+
+namespace game {
+namespace {
+
+constexpr int kOneMoment = 100000095;
+constexpr float kServerTimeSeconds = 3;
+constexpr int kServerTimeTries = 4;
+
+// "The market is closed from … to …", on the device's own clock.
+std::string GetMaintenanceText(const DomainInfo& info, std::int64_t leadSeconds) {
+    constexpr int kIsClosed = 100000111;
+    const auto local = [leadSeconds](std::int64_t utc) {
+        return engine::DateTime::FromUnixMilliseconds((utc + leadSeconds) * 1000);
+    };
+    const engine::DateTime begin = local(info.beginDown), end = local(info.endDown);
+    return engine::Format(GameTableManager::GetText(kIsClosed), begin.ToParts().month, begin.ToParts().day,
+                          begin.ToText("HH:mm"), end.ToParts().month, end.ToParts().day, end.ToText("HH:mm"));
+}
+
+}  // namespace
+
+// --- Where it is
+
+void WebClient::RequestServerInfoURL(const std::string& url, OnCode onCode, float timeOut) {
+    if (!IsConnectInternet()) return onCode(ResponseError::DONT_CONNECT);
+    mServerInfoCallers.push_back(std::move(onCode));
+    if (mServerInfoCallers.size() > 1) return;
+    const float seconds = timeOut > 0 ? timeOut : static_cast<float>(GameTableManager::WebRequestTimeOut());
+    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f, kOneMoment);
+    mServerInfoCall.Send({.url = url, .seconds = seconds}, [this](const engine::HttpAnswer& answer) {
+        UIIndicator::Instance()->StopIndicator(true);
+        OnResponseServerInfo(answer);
+    });
+}
+
+void WebClient::OnResponseServerInfo(const engine::HttpAnswer& answer) {
+    DomainInfo info;
+    if (!answer.IsSuccess()) return AnswerServerInfo(ResponseError::DONT_CONNECT);
+    if (answer.body.empty() || engine::ReadMessagePack(answer.body, info)) {
+        engine::LogWarning("What the server says of itself can't be read");
+        return AnswerServerInfo(ResponseError::DONT_CONNECT);
+    }
+    if (info.state == 0 && mRuntime.clock.UtcSeconds() < info.endDown) {
+        UIWindowDialogCommon::Open(
+            DialogButtonOptionType::ButtonOne,
+            GetMaintenanceText(info, mRuntime.clock.LocalZone().leadSeconds),
+            [this](DialogButtonClickType) { AnswerServerInfo(ResponseError::DONT_CONNECT); });
+        return;
+    }
+    GameConfiguration& configuration = GameConfiguration::Instance();
+    configuration.mWebRequestTimeOut = info.timeout;
+    GameTableManager::SetServerWebRequestTimeOut(info.timeout);
+    if (!configuration.SetDomainAndVesionCheck(info)) {
+        ShowErrorPopup(ResponseError::VERSION_WRONG);
+        return AnswerServerInfo(ResponseError::VERSION_WRONG);
+    }
+    SetDomain(info.service);
+    AnswerServerInfo(ResponseError::NONE);
+}
+
+void WebClient::AnswerServerInfo(int code) {
+    for (const OnCode& onCode : std::exchange(mServerInfoCallers, {})) onCode(code);
+}
+
+// --- What time it is
+
+void WebClient::RequestServerTime(OnResult onResult) {
+    if (TimeManager::Instance()->GetRealServerTimeLong() != 0) return onResult(true);
+    mServerTimeCallers.push_back(std::move(onResult));
+    if (mServerTimeCallers.size() == 1) FetchServerTime(kServerTimeTries);
+}
+
+void WebClient::FetchServerTime(int tries) {
+    if (tries == 0 || !IsConnectInternet()) return AnswerServerTime(false);
+    mServerTimeCall.Send({.url = GetConnectURL(WebAPI::TIME, true), .seconds = kServerTimeSeconds},
+                         [this, tries](const engine::HttpAnswer& answer) {
+                             const auto time = engine::ReadNumber<std::int64_t>(answer.body);
+                             if (!answer.IsSuccess() || !time) return FetchServerTime(tries - 1);
+                             TimeManager::Instance()->SetRealServerTime(*time);
+                             AnswerServerTime(true);
+                         });
+}
+
+void WebClient::AnswerServerTime(bool isKnown) {
+    for (const OnResult& onResult : std::exchange(mServerTimeCallers, {})) onResult(isKnown);
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Runtime.h"
+#include "engine/platform/Http.h"
+#include "game/net/WebManager.h"
+
+namespace game {
+
+// Speaks with the game server: one request at a time, the others wait in line. A request is wrapped with who
+// asks, sent, and its answer read; what concerns every request (an account that was blocked, a session that
+// has ended) is told to the player here.
+class WebClient final : public WebManager, public engine::FrameSystem {
+  public:
+    explicit WebClient(engine::Runtime& runtime);
+    ~WebClient() override;
+
+    void ConnectServer(WebRequest request, OnAnswer onAnswer) override;
+
+    // --- The server
+    bool IsConnectInternet() override;
+    bool IsValidDomain() override { return !mHostURL.empty(); }
+    void SetDomain(std::string hostURL) { mHostURL = std::move(hostURL); }
+    std::string GetConnectURL(std::string_view api, bool independent) const;  // independent: of the version
+    void RequestServerInfoURL(const std::string& url, OnCode onCode, float timeOut) override;
+    void RequestServerTime(OnResult onResult) override;
+
+    // --- The line
+    bool IsExistReqQueue() const { return !mWebReqQueue.empty(); }
+    bool IsRequestConnected() const { return mInProcess.has_value(); }
+    void Terminate();  // nobody who waits is answered any more
+
+    static bool IsAccountError(int code);
+
+    void RunStep(engine::FrameStep step) override;
+    engine::Nanoseconds NextDue() const override;
+
+  private:
+    struct Question {
+        std::string path;
+        std::string packet;
+        const engine::ClassInfo* answerClass;
+        OnAnswer onAnswer;
+
+        void Answer(const RSCallBackData& data) const {
+            if (onAnswer) onAnswer(data);
+        }
+    };
+
+    std::optional<std::string> Wrap(WebRequest& request);
+    bool IsDuplicatesPacket(std::string_view path, std::int64_t no);
+    void SendWebRequest(Question question);
+    void OnHttpAnswer(const engine::HttpAnswer& answer);
+
+    static void ShowNetworErrorPopup();
+    static void ShowUnsignedPopup();
+    void ShowErrorPopup(int code);
+    void OnSessionExpired();
+    void CallbackOnLocalMode();
+
+    void OnResponseServerInfo(const engine::HttpAnswer& answer);
+    void AnswerServerInfo(int code);
+    void FetchServerTime(int tries);
+    void AnswerServerTime(bool isKnown);
+
+    engine::Runtime& mRuntime;
+    std::string mHostURL;
+    std::deque<Question> mWebReqQueue;
+    std::optional<Question> mInProcess;
+    engine::HttpCall mCall, mServerInfoCall, mServerTimeCall;
+    std::string mPreviousPath;  // the last request that was let through
+    std::int64_t mPreviousNo = 0;
+
+    std::vector<OnCode> mServerInfoCallers;
+    std::vector<OnResult> mServerTimeCallers;
+};
+
+}  // namespace game
