@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/Engine.h"
+#include "engine/platform/CurlHttp.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Haptics.h"
 #include "engine/platform/Settings.h"
@@ -22,6 +23,7 @@
 #include "game/app/GameSceneManager.h"
 #include "game/app/PuzzleKickStart.h"
 #include "game/content/AssetBundleManager.h"
+#include "game/net/records/AppVersion.h"
 #include "game/player/Stages.h"
 
 namespace game {
@@ -47,9 +49,13 @@ bool HasAllContent() {
 
 // The engine with all that it needs of the device.
 struct Program {
-    Program() { EngineScenes::Register(); }
+    Program() {
+        engine.runtime.application.version = kAppVersion;
+        EngineScenes::Register();
+    }
 
     engine::Engine engine{engine::Clock::Kind::Real, std::random_device{}()};
+    engine::CurlHttp http{engine.runtime};
     engine::SdlHaptics haptics;
     std::unique_ptr<engine::SoundDevice> sound = engine::SoundDevice::Open(engine.runtime);
 };

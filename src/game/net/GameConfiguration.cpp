@@ -1,6 +1,7 @@
 #include "game/net/GameConfiguration.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
@@ -43,7 +44,16 @@ GameConfiguration& GameConfiguration::Instance() {
 GameConfiguration& GameConfiguration::Load() {
     const auto loaded = ResourcesManager::LoadResource<GameConfiguration>("game_conf", false);
     if (!loaded) engine::LogError("\"game_conf\" is missing: the game talks to no server");
-    return Instance() = loaded ? *loaded : GameConfiguration();
+    Instance() = loaded ? *loaded : GameConfiguration();
+    Instance().TalkToServerOfThisMachine();
+    return Instance();
+}
+
+// ./play starts a game server beside a developer's game.
+void GameConfiguration::TalkToServerOfThisMachine() {
+    const char* server = std::getenv("FIGWICK_SERVER");
+    if (!server || mConnectDomainType != DomainType::Dev || !engine::Http::IsLoopback(server)) return;
+    mProductionURL = mDevelopmentURL = server;
 }
 
 bool GameConfiguration::IsProductionEnv() {

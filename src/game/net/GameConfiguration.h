@@ -69,6 +69,7 @@ class GameConfiguration {
     void Copy(const GameConfiguration& other);
 
   private:
+    void TalkToServerOfThisMachine();
     bool IsSafe(std::string_view url) const;
 };
 

@@ -97,7 +97,9 @@ void WebClient::Terminate() {
 }
 
 bool WebClient::IsConnectInternet() {
-    return engine::Http::Exists() && (engine::Http::IsLoopback(mHostURL) || engine::Http::Get().IsOnline());
+    return engine::Http::Exists() &&
+           (engine::Http::IsLoopback(GameConfiguration::Instance().mServerInfoURL) ||
+            engine::Http::Get().IsOnline());
 }
 
 std::string WebClient::GetConnectURL(std::string_view api, bool independent) const {
