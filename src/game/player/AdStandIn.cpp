@@ -8,11 +8,13 @@
 #include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/tables/EventTables.h"
 
 namespace game {
 namespace {
 
 constexpr float kSeconds = 1;
+constexpr int kSoldByTheShop = 999;  // which has limits of its own
 
 int GetComputeMaxCount(AdApiType adType) {
     const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
@@ -24,7 +26,14 @@ int GetComputeMaxCount(AdApiType adType) {
         case AdApiType::STAGE_HEART: return contents->adGameHeartCount;
         case AdApiType::STAGE_GOLD:
             return system->clearADDailyCnt > 0 ? system->clearADDailyCnt : std::numeric_limits<int>::max();
-        default: return 0;
+        case AdApiType::EVENT_FORTUNE: return GameTableManager::GetTableCount<EventFortuneTable>();
+        case AdApiType::EVENT_CAPSULE: return 6 - static_cast<int>(contents->eCapsuleRequire.size());
+        case AdApiType::EVENT_MAGICPOT: return 3;
+        case AdApiType::DAILY_QUEST: return 1;
+        case AdApiType::NONE:
+        case AdApiType::STAGE_SCORE:
+        case AdApiType::CNT: return 0;
+        default: return kSoldByTheShop;
     }
 }
 

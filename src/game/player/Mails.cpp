@@ -2,10 +2,21 @@
 
 #include <algorithm>
 
+#include "game/flow/UIEvent.h"
 #include "game/foundation/ArrayExtensions.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/net/GameAccountManager.h"
 #include "game/player/CachingManager.h"
 
 namespace game::CachingManager {
+namespace {
+
+std::string MailBadgeKey() {
+    return LocalPrefs::GetKey("{0}_{1}", "PREFS_SETTING_MAIL_BADGE",
+                              GameAccountManager::Instance().GetUserKey());
+}
+
+}  // namespace
 
 std::vector<Mail>& GetMailList() {
     return GameCache().mailCache.mails;
@@ -29,6 +40,15 @@ Mail GetMailFindIndex(std::int64_t mailIndex) {
     const auto found = std::find_if(mails.begin(), mails.end(),
                                     [mailIndex](const Mail& mail) { return mail.id == mailIndex; });
     return found == mails.end() ? Mail() : *found;
+}
+
+bool HasMailBadge() {
+    return LocalPrefs::GetBoolFromKey(MailBadgeKey(), false);
+}
+
+void SetMailBadge(bool isShown) {
+    LocalPrefs::SetBoolFromKey(MailBadgeKey(), isShown);
+    UIEvent::Invoke<EventMailBadge>();
 }
 
 }  // namespace game::CachingManager

@@ -14,4 +14,8 @@ void AddMail(const Mail& mail);
 Mail GetMail(int mailIndex);                    // by position; an empty one if there is none
 Mail GetMailFindIndex(std::int64_t mailIndex);  // by its id
 
+// Whether something new waits there. Kept on this device for each account; setting it tells the buttons.
+bool HasMailBadge();
+void SetMailBadge(bool isShown);
+
 }  // namespace game::CachingManager

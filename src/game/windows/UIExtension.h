@@ -25,6 +25,17 @@ namespace game {
 
 struct StageTableBase;
 
+// Shows or hides a part: an object, or the one that a component sits on.
+template <class T>
+void Show(const engine::Ref<T>& part, bool isShown) {
+    if (!part) return;
+    if constexpr (std::is_same_v<T, engine::SceneObject>) {
+        part->SetActive(isShown);
+    } else {
+        part->Object().SetActive(isShown);
+    }
+}
+
 namespace UIExtension {
 
 void SetText(engine::Label* label, std::string text);

@@ -4,6 +4,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/net/GameAccountManager.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -42,8 +43,8 @@ void UICustomBadgeButton::SetOffline(bool offline) {
 }
 
 void UICustomBadgeButton::UpdateBadge() {
-    if (mOfflineBadge) mOfflineBadge->SetActive(isOffline);
-    if (mAlarmBadge) mAlarmBadge->SetActive(isAlarm && !isOffline);
+    Show(mOfflineBadge, isOffline);
+    Show(mAlarmBadge, isAlarm && !isOffline);
 }
 
 void UICustomBadgeButton::OnClick() {

@@ -7,6 +7,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
+#include "engine/platform/Window.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIRewardPopUpData.h"
@@ -114,17 +115,21 @@ void ShortcutsUI(Shortcuts shortcuts) {
 // --- Shops
 
 void CreateShopUI() {
+    const bool cameFromHearts = UIManager::Instance().FindUIWindow("UIWindowShopHeart");
     PutAway({"UIWindowShopHeart", "UIShopBuyPopup"});
     if (!CachingManager::IsInitialTutorialComplete()) return Say(1200035);
-    if (InAppPurchaseManager::Get().IsInitializeComplete()) return CreateLobbyShopUI();
+    if (InAppPurchaseManager::Get().IsInitializeComplete()) return CreateLobbyShopUI(cameFromHearts);
     if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
-    InAppPurchaseManager::Get().Initialize(
-        [](bool isReady) { isReady ? CreateLobbyShopUI() : ShowNetworkError(true); });
+    InAppPurchaseManager::Get().Initialize([cameFromHearts](bool isReady) {
+        isReady ? CreateLobbyShopUI(cameFromHearts) : ShowNetworkError(true);
+    });
 }
 
-void CreateLobbyShopUI() {
+void CreateLobbyShopUI(bool cameFromHearts) {
     if (UIBaseWindow* shop = OnTop("UIWindowShop")) return shop->SetInfo({});
     Open("UIWindowShop");
+    UIBaseWindow* shop = UIManager::Instance().FindUIWindow("UIWindowShop");
+    if (shop) shop->SetCloseCallBack(cameFromHearts ? engine::Callback(&CreateShopHeartUI) : nullptr);
 }
 
 void CreateShopHeartUI() {
@@ -220,6 +225,12 @@ void IsLoginSceenMove() {
                             if (button == 1) SceneHost::Get().SendLoginScene();
                         },
                         {kNo, kYes});
+}
+
+// An address may come from outside: it opens pages, and nothing else that a device can open.
+void OpenWebPage(const std::string& address) {
+    if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
+    if (address.starts_with("https://")) engine::Window::Get().OpenUrl(address);
 }
 
 // --- Leaving a stage

@@ -37,7 +37,7 @@ void ShortcutsUI(Shortcuts shortcuts);
 
 // --- Shops
 void CreateShopUI();
-void CreateLobbyShopUI();  // once the store is ready
+void CreateLobbyShopUI(bool cameFromHearts = false);  // once the store is ready; closing it leads back
 void CreateShopHeartUI();
 void MoveShop(GoodsType type);  // where one gets more of them
 // Asks whether to buy it. The first answers for the store, the second once it was bought for goods.
@@ -59,6 +59,7 @@ void OpenEventPopup(std::string_view windowClass, const EventMasterData* masterD
                     const EventApiData* eventData);
 void ShowRewardPopup(const std::vector<RewardItem>& rewards);
 void IsLoginSceenMove();  // asks whether to leave for the sign-in
+void OpenWebPage(const std::string& address);
 
 // --- Leaving a stage whose event progress would be lost: true when the player is being asked. Only then the
 // callback is taken, and gets his answer.

@@ -12,6 +12,7 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -66,6 +67,13 @@ bool CooltimeCheck(const ShopTable& shopTable, int toastIndex) {
     const bool isOver =
         shopTable.cooltime <= 0 || CachingManager::GetPurchaseCooltime(shopTable.index) <= Now();
     return isOver || Refuse(toastIndex);
+}
+
+std::int64_t SecondsUntilRenewal(const ShopTable& shopTable) {
+    const int end = CachingManager::GetExpireTime(shopTable.limitType);
+    if (end <= 0) return 0;
+    return GetUnixTimestamp(GetDateTimeFromIntDate(end)) -
+           GetUnixTimestamp(TimeManager::Instance()->GetLocalTimeFromUnix(Now()));
 }
 
 bool NeedsServerTime(const ShopTable& shopTable) {

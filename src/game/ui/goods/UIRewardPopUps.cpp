@@ -18,10 +18,6 @@ const engine::DescribedClasses<UIRewardSinglePopUp, UIRewardTallPopUp, UIScrollI
 constexpr float kRowWidth = 704, kRowHeight = 166;
 constexpr const char* kNoSuchItem = "아이템 테이블에 없는 아이템 입니다.";
 
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
-
 }  // namespace
 
 // --- One
@@ -113,9 +109,9 @@ void UIRewardTallPopUp::Close() {
 void UIScrollItemReward::SetInfo(int itemID, int quantity) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemID);
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(itemID);
-    UIExtension::SetText(
-        mDesc.Get(),
-        row ? engine::Format("{0}x{1}", GameTableManager::GetText(row->name), quantity) : kNoSuchItem);
+    const std::string name = row ? GameTableManager::GetText(row->name) : kNoSuchItem;
+    UIExtension::SetText(mDesc.Get(), mCount || !row ? name : engine::Format("{0}x{1}", name, quantity));
+    UIExtension::SetText(mCount.Get(), UIUtils::GetCountComma(quantity));
 }
 
 }  // namespace game

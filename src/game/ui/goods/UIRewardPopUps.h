@@ -65,8 +65,9 @@ class UIRewardTallPopUp final : public UIBasePopup {
 class UIScrollItemReward final : public engine::Component {
   public:
     engine::Ref<engine::Label> mDesc;
+    engine::Ref<engine::Label> mCount;  // without it the number stands in mDesc, too
     engine::Ref<engine::SceneObject> mItemParent;
-    DESCRIBE(UIScrollItemReward, engine::Component, mDesc, mItemParent)
+    DESCRIBE(UIScrollItemReward, engine::Component, mDesc, mCount, mItemParent)
 
     void SetInfo(const RewardItem& item) { SetInfo(item.itemId, item.quantity); }
     void SetInfo(int itemID, int quantity);

@@ -1,6 +1,6 @@
 #include "game/ui/goods/UIScrollItemShopBase.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
@@ -9,6 +9,7 @@
 #include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/goods/UIStandardItem.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
@@ -21,16 +22,6 @@ const engine::DescribedClasses<UIScrollItemShopBase> kClass;
 
 constexpr int kSoldOut = 1004020, kAvailableAgain = 1004022;
 constexpr const char* kNoSuchProduct = "잘못된 상품입니다";
-
-template <class T>
-void Show(const engine::Ref<T>& part, bool isShown) {
-    if (!part) return;
-    if constexpr (requires { part->Object(); }) {
-        part->Object().SetActive(isShown);
-    } else {
-        part->SetActive(isShown);
-    }
-}
 
 // "Once", "Today" and so on; 0: it can always be bought.
 int TextOfLimit(LimitDayType type) {
@@ -50,9 +41,19 @@ std::int64_t ServerNow() {
 
 }  // namespace
 
+void UIScrollItemShopBase::SetInfo(const ShopTable& table, CallBack clickCallBack,
+                                   engine::Callback refrshCallBack) {
+    mTable = table;
+    mPerchaseCallBack = std::move(clickCallBack);
+    mTabItemRefrshCallBack = std::move(refrshCallBack);
+    ItemSellLimit();
+    SetPerchase();
+}
+
 void UIScrollItemShopBase::ItemSellLimit() {
     const int text = TextOfLimit(mTable.limitType);
     Show(mLimit, text != 0);
+    Show(mLimitGroup, text != 0);
     if (text == 0) return;
     const int left = mTable.limitCount - CachingManager::GetLimitUseCount(mTable.index);
     UIExtension::SetText(mLimit.Get(),
@@ -128,23 +129,15 @@ void UIScrollItemShopBase::OnPerchase() {
 }
 
 void UIScrollItemShopBase::OnSoldOut() {
-    const TimeManager& time = *TimeManager::Instance();
     const auto say = [](std::string text, UIWindowDialogCommon::CallBack callBack) {
         UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, std::move(text), std::move(callBack));
     };
     const auto refresh = [self = engine::Ref<UIScrollItemShopBase>(this)](DialogButtonClickType) {
         if (self && self->mTabItemRefrshCallBack) self->mTabItemRefrshCallBack();
     };
-    int end = 0;
-    switch (mTable.limitType) {
-        case LimitDayType::None: return say(kNoSuchProduct, refresh);
-        case LimitDayType::Once: return say(GameTableManager::GetText(kSoldOut), {});
-        case LimitDayType::Day: end = time.DayExpire(); break;
-        case LimitDayType::Week: end = time.WeekExpire(); break;
-        case LimitDayType::Month: end = time.MonthExpire(); break;
-    }
-    const std::int64_t seconds = UIUtils::GetUnixTimestamp(UIUtils::GetDateTimeFromIntDate(end)) -
-                                 UIUtils::GetUnixTimestamp(time.GetLocalTimeFromUnix(ServerNow()));
+    if (mTable.limitType == LimitDayType::None) return say(kNoSuchProduct, refresh);
+    if (mTable.limitType == LimitDayType::Once) return say(GameTableManager::GetText(kSoldOut), {});
+    const std::int64_t seconds = UIUtils::SecondsUntilRenewal(mTable);
     if (seconds <= 0) return say(GameTableManager::GetText(kAvailableAgain), refresh);
     say(GameTableManager::GetText(kSoldOut) + "\n" + UIUtils::GetRemainTime(seconds, true), {});
 }

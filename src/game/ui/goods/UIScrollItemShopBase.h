@@ -10,8 +10,7 @@
 
 namespace game {
 
-// The base of every row that sells something: what it costs and how often it can still be had. A row copies
-// the product and the callbacks in SetInfo, and then shows its parts.
+// The base of every row that sells something: what it costs and how often it can still be had.
 class UIScrollItemShopBase : public engine::Component {
   public:
     using CallBack = engine::Function<void(const ShopTable&)>;
@@ -21,13 +20,14 @@ class UIScrollItemShopBase : public engine::Component {
     engine::Ref<engine::Label> mPerchase, mCooltimeLabel, mLimit;
     engine::Ref<engine::SceneObject> mAdViewLabel, mFreePerchase, mFreeBadge;
     engine::Ref<engine::SpriteWidget> mPerchaseIcon;
+    engine::Ref<engine::SceneObject> mLimitGroup;  // what mLimit is written on, if there is more
     DESCRIBE(UIScrollItemShopBase, engine::Component, mPerchaseTable, mPerchaseGroup, mSoldOutGroup,
              mCooltimeGroup, mPerchase, mCooltimeLabel, mLimit, mAdViewLabel, mFreePerchase, mFreeBadge,
-             mPerchaseIcon)
+             mPerchaseIcon, mLimitGroup)
     DESCRIBE_METHODS(OnPerchase, OnSoldOut, OnIconClick)
 
-    virtual void SetInfo(const ShopTable& /*table*/, CallBack /*clickCallBack*/,
-                         engine::Callback /*refrshCallBack*/) {}
+    // Keeps the product, and shows its price and its limit; a row adds what is its own.
+    virtual void SetInfo(const ShopTable& table, CallBack clickCallBack, engine::Callback refrshCallBack);
     virtual void Refrsh() {}
 
     void ItemSellLimit();

@@ -33,7 +33,7 @@ bool IsCash(const ShopTable& product) {
 void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
     mShopTable = shopTable;
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mShopTable.itemIndex);
-    if (mSendMailLabel) mSendMailLabel->SetActive(IsCash(mShopTable));
+    Show(mSendMailLabel, IsCash(mShopTable));
     if (const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(mShopTable.itemId)) {
         UIExtension::SetText(mDescription.Get(),
                              UIUtils::GetQuantityForX(item->name, mShopTable.itemCount + mShopTable.bonus));
@@ -44,9 +44,9 @@ void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
 
 void UIShopBuyPopup::ShowPrice() {
     const bool isCash = IsCash(mShopTable), isFree = !isCash && mShopTable.price == 0;
-    if (mFreePerchase) mFreePerchase->SetActive(isFree);
-    if (mPerchaseIcon) mPerchaseIcon->Object().SetActive(!isFree && !isCash);
-    if (mPerchase) mPerchase->Object().SetActive(!isFree);
+    Show(mFreePerchase, isFree);
+    Show(mPerchaseIcon, !isFree && !isCash);
+    Show(mPerchase, !isFree);
     if (isCash) {
         UIExtension::SetText(mPerchase.Get(), InAppPurchaseManager::Get().GetProductPrice(mShopTable.index));
     } else if (isFree) {

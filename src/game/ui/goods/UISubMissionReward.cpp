@@ -16,10 +16,10 @@ const engine::DescribedClasses<UISubMissionReward> kClass;
 void UISubMissionReward::SetInfo(int itemid, int count, bool complete) {
     const bool isKnown = GameTableManager::GetNullableData<ItemTable>(itemid).Get();
     if (isKnown) UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemid);
-    if (mStandardItem) mStandardItem->Object().SetActive(isKnown);
+    Show(mStandardItem, isKnown);
     UIExtension::SetText(mRewardCnt.Get(), isKnown ? engine::Format("x{0}", count) : std::string());
     for (const engine::Ref<engine::SceneObject>& mark : {mCheck, mStarIcon}) {
-        if (mark) mark->SetActive(complete);
+        Show(mark, complete);
     }
     if (mBalloon) mBalloon->color = complete ? mCompleteBallloon : engine::Color{1, 1, 1, 1};
 }

@@ -3,12 +3,20 @@
 #include <string>
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/SceneHost.h"
 #include "game/player/Goods.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/ui/goods/UIScrollItemShopBase.h"
 #include "game/windows/UIExtension.h"
+#include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -16,28 +24,97 @@ namespace {
 const engine::DescribedClasses<UIWindowShopHeart> kClass;
 
 constexpr int kFull = 1003012, kNextIsComing = 1004012, kNone = 1004013, kAllThere = 1004014;
-constexpr int kEndless = 1200042;
+constexpr int kEndless = 1200042, kThanks = 1004023;
+
+bool HasRoom(const ShopTable& product) {
+    return product.itemId != static_cast<int>(GoodsType::Heart) || UIUtils::IsRecivedHeart(product.itemCount);
+}
+
+std::string_view IconOf(int item) {
+    const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item);
+    return row ? std::string_view(row->icon) : std::string_view();
+}
 
 }  // namespace
 
+void UIWindowShopHeart::OnCreated() {
+    ScorllListInit(mHeartList, ShopTabTalbeType::Heart);
+    UIWindowShopBase::OnCreated();
+}
+
+void UIWindowShopHeart::SetInfo(Info data) {
+    if (mHeartList) mHeartList->Refresh();
+    UIWindowShopBase::SetInfo(std::move(data));
+}
+
+void UIWindowShopHeart::Close() {
+    UIWindowShopBase::Close();
+    if (SceneHost::Get().GetCurSceneType() != GameSceneType::StageScene) return;
+    if (UIBaseWindow* goods = UIManager::Instance().FindUIWindow("UIWindowTopWidget")) goods->Close();
+}
+
+// --- How many there are
+
 void UIWindowShopHeart::OnUpdate() {
-    const auto& settings = GameTableManager::ContentsConf();
-    if (!settings) return;
     const std::int64_t endless =
         CachingManager::GetHeartPeriodTime() - TimeManager::Instance()->GetCurrentServerTimeLong();
-    CachingManager::UpdateHeartTime();
+    endless > 0 ? ShowPeriod(endless) : ShowHearts();
+}
+
+void UIWindowShopHeart::ShowPeriod(std::int64_t seconds) {
+    UIExtension::SetSprite(mHeartIcon.Get(), IconOf(GameTableManager::ContentsConf()->heartUnlimit));
+    UIExtension::SetText(mHeart.Get(), {});
+    UIExtension::SetText(mHeartExplain.Get(), GameTableManager::GetText(kEndless));
+    UIExtension::SetText(mTime.Get(), UIUtils::GetTimeStringAuto(seconds));
+}
+
+void UIWindowShopHeart::ShowHearts() {
+    const int next = CachingManager::GetHeartUpdateRemainTime();  // counts those that have come
     const int hearts = CachingManager::GetTotalHeartCount();
-    const int next = CachingManager::GetHeartUpdateRemainTime();
-    const int explain = endless > 0                    ? kEndless
-                        : hearts <= 0                  ? kNone
-                        : hearts < settings->heartMax  ? kNextIsComing
-                                                       : kAllThere;
-    UIExtension::SetText(mHeart.Get(), endless > 0 ? GameTableManager::GetText(kFull) : std::to_string(hearts));
+    UIExtension::SetSprite(mHeartIcon.Get(), IconOf(static_cast<int>(GoodsType::Heart)));
+    UIExtension::SetText(mHeart.Get(), std::to_string(hearts));
+    const int explain = hearts <= 0                                           ? kNone
+                        : hearts < GameTableManager::ContentsConf()->heartMax ? kNextIsComing
+                                                                              : kAllThere;
     UIExtension::SetText(mHeartExplain.Get(), GameTableManager::GetText(explain));
-    UIExtension::SetText(mTime.Get(),
-                         endless > 0 ? UIUtils::GetTimeStringAuto(endless)
-                         : next == 0 ? GameTableManager::GetText(kFull)
-                                     : UIUtils::GetTimeString(next, TimeStringType::LongTimePattern2));
+    UIExtension::SetText(mTime.Get(), next == 0
+                                          ? GameTableManager::GetText(kFull)
+                                          : UIUtils::GetTimeString(next, TimeStringType::LongTimePattern2));
+}
+
+// --- Ways to more
+
+void UIWindowShopHeart::OnScrollUpdateItem(int index, engine::SceneObject& row) {
+    const Row<ShopTable> product = GameTableManager::GetTabShopTable(ShopTabTalbeType::Heart, index);
+    auto* offer = row.GetComponent<UIScrollItemShopBase>();
+    if (!product || !offer) return;
+    const bool isForFilm = product->moneyType == static_cast<int>(GoodsType::Advertisement);
+    offer->SetInfo(
+        *product,
+        [this, isForFilm](const ShopTable& wanted) { isForFilm ? OnShowAd(wanted) : OnBuytem(wanted); },
+        [this] { TapItemRefresh(); });
+}
+
+void UIWindowShopHeart::OnShowAd(const ShopTable& product) {
+    if (HasRoom(product)) BuyForFilm(AdApiType::SHOP_HEART, product);
+}
+
+void UIWindowShopHeart::OnBuytem(const ShopTable& product) {
+    if (HasRoom(product)) UIWindowShopBase::OnBuytem(product);
+}
+
+void UIWindowShopHeart::ShopBuySuccessCallBack() {
+    UIWindowToast::Open(GameTableManager::GetText(kThanks));
+    TapItemRefresh();
+}
+
+void UIWindowShopHeart::TapItemRefresh() {
+    GameTableManager::ShopAllBadgeRefrsh();
+    if (mHeartList) mHeartList->Refresh();
+}
+
+void UIWindowShopHeart::OnFriend() {
+    UIUtils::CreateFriendUI();
 }
 
 }  // namespace game

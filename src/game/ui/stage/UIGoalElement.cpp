@@ -15,10 +15,6 @@ namespace {
 
 const engine::DescribedClasses<UIGoalElement> kClass;
 
-void Show(const engine::Ref<engine::SpriteWidget>& picture, bool isShown) {
-    if (picture) picture->Object().SetActive(isShown);
-}
-
 }  // namespace
 
 void UIGoalElement::OnCreated() {

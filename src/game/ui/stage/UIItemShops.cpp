@@ -30,7 +30,7 @@ const engine::DescribedClasses<UIItemShopBase, UIStageReadyItemBuy, UIWindowStag
                                UIWindowStageItemShop>
     kClasses;
 
-constexpr int kSoldOutText = 1021001, kWaitText = 1021002, kPackText = 210100;
+constexpr int kPackText = 210100;
 
 bool IsForAd(const ShopTable& row) {
     return row.moneyType == static_cast<int>(GoodsType::Advertisement);
@@ -62,11 +62,6 @@ void UIItemShopBase::Init(const ItemTable& item, engine::Callback successCallBac
     mIsSold = false;
 }
 
-bool UIItemShopBase::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 // Nothing can be bought on the way out, nor while a film plays that pays for something.
 UIScrollItemShopBase::CallBack UIItemShopBase::WayToBuy(const ShopTable& row) {
     return [this, isForAd = IsForAd(row)](const ShopTable& product) {
@@ -91,13 +86,7 @@ void UIItemShopBase::OnBuytem(const ShopTable& row) {
 
 void UIItemShopBase::OnBuytemByAd(const ShopTable& row) {
     const AdApiType kind = AdKindOf(row.itemId);
-    if (kind == AdApiType::NONE || !UIUtils::LimitCountCheck(row, kSoldOutText) ||
-        !UIUtils::CooltimeCheck(row, kWaitText)) {
-        return;
-    }
-    AdManager::Get().ShowRewardedAd(kind, [self = engine::Ref<UIItemShopBase>(this), row] {
-        if (self) self->OnBuytem(row);
-    });
+    if (kind != AdApiType::NONE) BuyForFilm(kind, row);
 }
 
 void UIItemShopBase::SendShopBuyMessage(const ShopTable& row) {
@@ -130,22 +119,13 @@ void UIItemShopBase::OnSuccessClose() {
 
 void UIStageReadyItemBuy::SetInfo(const ShopTable& row, CallBack clickCallBack,
                                   engine::Callback refrshCallBack) {
-    mTable = row;
-    mPerchaseCallBack = std::move(clickCallBack);
-    mTabItemRefrshCallBack = std::move(refrshCallBack);
+    UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
     UIExtension::SetText(mCount.Get(), "x" + std::to_string(row.itemCount));
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), row.itemIndex);
-    ItemSellLimit();
-    SetPerchase();
 }
 
 void UIWindowStageReadyShop::OnCreated() {
-    if (mListViewItem) {
-        mListViewItem->OnUpdateItem = [this](int index, engine::SceneObject& cell) {
-            OnScrollUpdateItem(index, cell);
-        };
-        mListViewItem->Init(0, 0, 0, false);
-    }
+    ScorllListInit(mListViewItem, mTabType);
     UIItemShopBase::OnCreated();
 }
 
@@ -176,16 +156,10 @@ void UISkillItemBuy::Init() {
 void UISkillItemBuy::Init(const ShopTable& row, const ItemTable& item) {
     Init();
     UIExtension::SetSprite(mSpriteIcon.Get(), item.icon);
-    if (mButton) mButton->Object().SetActive(row.price > 0);
-    if (mButtonAd) mButtonAd->Object().SetActive(row.price <= 0);
+    Show(mButton, row.price > 0);
+    Show(mButtonAd, row.price <= 0);
     if (row.price > 0) UIExtension::SetText(mLabelCost.Get(), UIUtils::GetCountComma(row.price));
     UIExtension::SetText(mLabelCount.Get(), "x" + std::to_string(row.itemCount));
-}
-
-void UISkillItemBuy::SetInfo(const ShopTable& row, CallBack clickCallBack, engine::Callback refrshCallBack) {
-    mTable = row;
-    mPerchaseCallBack = std::move(clickCallBack);
-    mTabItemRefrshCallBack = std::move(refrshCallBack);
 }
 
 void UIWindowStageItemShop::SetInfo(Info data) {

@@ -9,23 +9,20 @@
 #include "game/tables/ShopTables.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
 #include "game/ui/goods/UIStandardItem.h"
-#include "game/windows/UIWindowCache.h"
-#include "game/windows/widgets/UIListView.h"
+#include "game/ui/goods/UIWindowShopBase.h"
 
 namespace game {
 
 // Sells one item, in the amounts that its tab of the shop has. Whoever opens it calls Init at once. Who has
 // bought something sees what he got, and the shop closes.
-class UIItemShopBase : public UIWindowCache {
+class UIItemShopBase : public UIWindowShopBase {
   public:
     engine::Ref<engine::Label> mLabelTitle, mLabelDesc;
-    DESCRIBE(UIItemShopBase, UIWindowCache, mLabelTitle, mLabelDesc)
+    DESCRIBE(UIItemShopBase, UIWindowShopBase, mLabelTitle, mLabelDesc)
 
     virtual void Init(const ItemTable& item, engine::Callback successCallBack);
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
-    virtual void OnBuytem(const ShopTable& row);
+    void OnBuytem(const ShopTable& row) override;
     void OnBuytemByAd(const ShopTable& row);
     void SendShopBuyMessage(const ShopTable& row);
     void OnSuccessClose();
@@ -63,7 +60,7 @@ class UIWindowStageReadyShop final : public UIItemShopBase {
     DESCRIBE(UIWindowStageReadyShop, UIItemShopBase, mListViewItem)
 
     void Init(const ItemTable& item, engine::Callback successCallBack) override;
-    void OnScrollUpdateItem(int index, engine::SceneObject& cell);
+    void OnScrollUpdateItem(int index, engine::SceneObject& cell) override;
 
   protected:
     void OnCreated() override;
@@ -81,7 +78,6 @@ class UISkillItemBuy final : public UIScrollItemShopBase {
 
     void Init();
     void Init(const ShopTable& row, const ItemTable& item);
-    void SetInfo(const ShopTable& row, CallBack clickCallBack, engine::Callback refrshCallBack) override;
 };
 
 // The stage stands still while it is open.

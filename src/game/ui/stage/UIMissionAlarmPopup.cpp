@@ -10,6 +10,7 @@
 #include "game/stage/StageWindows.h"
 #include "game/tables/BlockTables.h"
 #include "game/ui/stage/GoalSlots.h"
+#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {
@@ -46,8 +47,8 @@ void UIMissionAlarmPopup::SetInfo(Info data) {
     const auto* mission = As<UIMissionAlarmData>(data);
     if (!mission) return Close();
     const bool hasBoss = mission->mBossStage == 1;
-    if (mBaseGroup) mBaseGroup->SetActive(mission->mBossStage == 0);
-    if (mBossGroup) mBossGroup->SetActive(hasBoss);
+    Show(mBaseGroup, mission->mBossStage == 0);
+    Show(mBossGroup, hasBoss);
     if (hasBoss) {
         ShowBoss(mission->mGoals);
     } else if (mMissionGroup) {

@@ -28,10 +28,6 @@ constexpr int kOutOfMoves = 1002109, kOutOfTime = 1002110, kLost = 1002111, kDis
 constexpr float kGiveUpBelowOffers = -606, kGiveUpAlone = -340;
 constexpr float kHeadingAboveButtons = 98, kBesideAd = 158;
 
-void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
-}
-
 void PlaceAt(const engine::Ref<engine::SceneObject>& object, std::optional<float> x, std::optional<float> y) {
     if (!object) return;
     const engine::Vector3 place = object->LocalPosition();
@@ -94,7 +90,7 @@ void UIMissionContinuePopup::ShowPrice() {
         mPriceLabel->text = std::to_string(Price());
         mPriceLabel->Object().SetActive(!event);
     }
-    if (mEventPriceLabel) mEventPriceLabel->Object().SetActive(event);
+    Show(mEventPriceLabel, event);
     if (mEventPersentLabel) mEventPersentLabel->Object().Parent()->SetActive(event);
     if (!event) return;
     UIExtension::SetText(mEventPersentLabel.Get(),

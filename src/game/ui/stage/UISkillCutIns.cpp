@@ -72,7 +72,7 @@ void UISkillEventBase::Play() {
 engine::Routine UISkillEventBase::Run() {
     const Row<SkillDirectingTable> table = mTable;
     OnBegin();
-    if (mBackgoundEffect) mBackgoundEffect->SetActive(true);
+    Show(mBackgoundEffect, true);
     for (std::size_t i = 0; i < mEffecttList.size(); ++i) {
         if (i > 0 && table->intervalTime > 0) co_await engine::Seconds(table->intervalTime);
         if (mEffecttList[i]) mEffecttList[i]->SetActive(true);

@@ -37,7 +37,7 @@ void UIStageEventBoosterPopup::Open(int grade) {
 
     SoundManager::Instance()->PlaySound(mBossterSound);
     if (mBoosterAni) mBoosterAni->SetInteger("step", grade);
-    if (mReplaceFxObject) mReplaceFxObject->SetActive(true);
+    Show(mReplaceFxObject, true);
     UIExtension::SetText(mStep.Get(), engine::Format(GameTableManager::GetText(kStep), grade));
     if (mReplaceGroup) {
         mReplaceGroup->SetActive(true);
@@ -68,7 +68,7 @@ void UIStageEventBoosterPopup::BoosterEnd() {
 }
 
 void UIStageEventBoosterPopup::BackGroundDisable() {
-    if (mReplaceGroup) mReplaceGroup->SetActive(false);
+    Show(mReplaceGroup, false);
 }
 
 void UIStageEventBoosterPopup::CallBackInvoke() {

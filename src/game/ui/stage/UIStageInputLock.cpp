@@ -58,7 +58,7 @@ void UIStageInputLock::OnDisabled() {
 
 void UIStageInputLock::SetData(const SkillWappingTable& table) {
     SetExplain(table.table.index);
-    if (mClickExplain) mClickExplain->Object().SetActive(false);
+    Show(mClickExplain, false);
 }
 
 void UIStageInputLock::SetExplain(int itemIndex) {
@@ -155,7 +155,7 @@ bool UIStageInputLock::OnKeyEscapeExcute() {
 }
 
 void UIStageInputLock::OnClose() {
-    if (mClickExplain) mClickExplain->Object().SetActive(false);
+    Show(mClickExplain, false);
     RemovePreviews();
     if (!mClosePopupRoutine.IsRunning()) mClosePopupRoutine = StartRoutine(CloseInNextFrame());
 }

@@ -41,7 +41,7 @@ void UIStageItem::Set(const ItemTable& skill) {
 
 void UIStageItem::SkillCountRefresh() {
     const std::int64_t count = CachingManager::GetItemCount(mSkill.index);
-    if (mBuyObject) mBuyObject->SetActive(count < 1);
+    Show(mBuyObject, count < 1);
     if (!mlabelCnt) return;
     mlabelCnt->Object().SetActive(count > 0);
     if (count > 0) mlabelCnt->text = "x" + std::to_string(count);

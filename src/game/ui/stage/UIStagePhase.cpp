@@ -3,15 +3,12 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/flow/UIEvent.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
 
 const engine::DescribedClasses<UIStagePhase, UIStageFrame> kClasses;
-
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
 
 }  // namespace
 

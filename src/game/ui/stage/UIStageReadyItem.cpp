@@ -50,7 +50,7 @@ void UIStageReadyItem::SkillCountRefresh() {
 }
 
 void UIStageReadyItem::SetShop() {
-    if (mShopAd) mShopAd->SetActive(false);
+    Show(mShopAd, false);
 }
 
 bool UIStageReadyItem::IsChecked() const {
@@ -66,7 +66,7 @@ void UIStageReadyItem::OnClickButton() {
     if (CachingManager::GetItemCount(mSkill->index) > 0) {
         mPress.Stop();
         mPress = StartRoutine(PressRoutine());
-        if (mObjCheck) mObjCheck->SetActive(!IsChecked());
+        Show(mObjCheck, !IsChecked());
         return;
     }
     auto* shop = UIManager::Instance().OpenModalWindow<UIWindowStageReadyShop>();

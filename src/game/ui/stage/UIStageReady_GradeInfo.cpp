@@ -38,7 +38,7 @@ void UIStageReady_GradeInfo::SetBoosterInfo(StageModeType mode, int stageIndex, 
     const std::int64_t eventId = CachingManager::IsOpenedEvent(LimitedEvent::BOOSTER);
     const bool counts = mode != StageModeType::Normal || (CachingManager::IsInitialTutorialComplete() &&
                                                           stageIndex == CachingManager::GetBestStageNormal());
-    if (mEventBoosterGroup) mEventBoosterGroup->SetActive(eventId > 0 && counts);
+    Show(mEventBoosterGroup, eventId > 0 && counts);
     if (eventId > 0 && counts) ShowBoosterEvent(eventId, retry);
 }
 

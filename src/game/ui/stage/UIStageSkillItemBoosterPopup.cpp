@@ -12,6 +12,7 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/SkillTables.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -25,7 +26,7 @@ void UIStageSkillItemBoosterPopup::SetInfo(Info data) {
     UIBasePopup::SetInfo(std::move(data));
     mTileIndexList.clear();
     mPosList.clear();
-    if (mTurnFxObject) mTurnFxObject->Object().SetActive(false);
+    Show(mTurnFxObject, false);
     for (const int item : PuzzleStageManager::Instance()->StageStartUseItemList) {
         LogManager::GetLogValue().SkillItemUse(item);
         UseItem(item);

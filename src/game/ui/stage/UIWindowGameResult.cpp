@@ -40,10 +40,6 @@ using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 void Show(const Objects& objects, std::size_t index, bool shown) {
     if (index < objects.size() && objects[index]) objects[index]->SetActive(shown);
 }
-void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
-}
-
 }  // namespace
 
 void UIWindowGameResult::OnCreated() {
@@ -184,7 +180,7 @@ void UIWindowGameResult::ShowScore(float part) {
     UIExtension::SetText(mScoreText.Get(), count(mResultData.mScore));
     UIExtension::SetText(mGoldText.Get(), count(mNewGold));
     UIExtension::SetText(mEventScoreText.Get(), engine::Format("(+{0})", count(mResultData.mEvnetScore)));
-    if (mEventScoreText) mEventScoreText->Object().SetActive(mResultData.mEvnetScore != 0);
+    Show(mEventScoreText, mResultData.mEvnetScore != 0);
 }
 
 // Early on, and once more if he hasn't answered.

@@ -21,6 +21,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/UIExtension.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
@@ -34,10 +35,6 @@ constexpr int kNewSeason = 1020006, kSeasonEnded = 1020007;
 
 void RunOnce(engine::Callback& callback) {
     if (const engine::Callback called = std::exchange(callback, {})) called();
-}
-
-void Show(const engine::Ref<engine::SceneObject>& object, bool shown) {
-    if (object) object->SetActive(shown);
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "game/ui/stage/UIPuzzleCompliment.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
 #include "game/ui/tutorials/UITutorialStory.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -60,7 +61,7 @@ void TutorialInGame::PreRunNextStepAction() {
         if (row && row->type == 0) mTurn = static_cast<TutorialTurn>(row->dialogue);
     }
     mIsPlayersTurn = mTurn != TutorialTurn::None && step == mStartIndex + 1;
-    if (mWords) mWords->SetActive(true);
+    Show(mWords, true);
     HoldBoard(!mIsPlayersTurn);
 }
 
@@ -74,7 +75,7 @@ void TutorialInGame::OnUpdate() {
 // have fruit to match again, but not always a bomb.
 void TutorialInGame::ShowMove(PuzzleBoard& board) {
     const bool isResting = board.CurrentlyHandleInput() && !IsPraised();
-    if (mGuard) mGuard->SetActive(!isResting);
+    Show(mGuard, !isResting);
     if (isResting && !(mKnowsMove && mMove.IsPossible(board))) {
         AllTileInputOn();
         mKnowsMove = mMove.Find(board, mTurn);
@@ -103,7 +104,7 @@ void TutorialInGame::ShowMove(PuzzleBoard& board) {
 // Whoever thinks better of it, or has no more of them, is not stuck either.
 void TutorialInGame::ShowItem(PuzzleBoard& board) {
     const bool isAiming = mIsPlayersTurn && TutorialItem::IsAiming();
-    if (mWords) mWords->SetActive(!isAiming);
+    Show(mWords, !isAiming);
     if (isAiming) {
         AllTileInputOn();
         mPointer->Cover();
@@ -163,7 +164,7 @@ void TutorialInGame::ChangeInputLayer(const PuzzleBoard& board, std::span<const 
 void TutorialInGame::Close() {
     AllTileInputOn();
     mIsPlayersTurn = false;
-    if (mGuard) mGuard->SetActive(false);
+    Show(mGuard, false);
     HoldBoard(false);
     mTurn = TutorialTurn::None;
     if (mPointer) {

@@ -7,6 +7,7 @@
 #include "game/ui/tutorials/UITutorialPopupStory.h"
 #include "game/ui/tutorials/UITutorialStory.h"
 #include "game/ui/tutorials/UIWindowStoryLobby.h"
+#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 
 namespace game {
@@ -15,7 +16,7 @@ void TutorialStepBase::Play(Row<TutorialTable> table, CloseCallback onClose) {
     mTable = std::move(table);
     mCloseCallback = std::move(onClose);
     Initialize();
-    if (mSkipButton) mSkipButton->SetActive(mTable->skip == 1);
+    Show(mSkipButton, mTable->skip == 1);
     if (mTable->skipOffline == 1 && !GameAccountManager::Instance().IsLoggedIn()) return Close();
     RunNextStep();
 }

@@ -87,8 +87,8 @@ void UIScrollItemTutorial::SetInfo(int index, int selectIndex, const TutorialTab
     mClickAction = std::move(clickAction);
     mIsLocked = IsLocked(table);
     UIExtension::SetSprite(mIcons.Get(), table.iconimg);
-    if (mNonObject) mNonObject->SetActive(mIsLocked);
-    if (mOnObject) mOnObject->SetActive(!mIsLocked && index == selectIndex);
+    Show(mNonObject, mIsLocked);
+    Show(mOnObject, !mIsLocked && index == selectIndex);
 }
 
 void UIScrollItemTutorial::OnClick() {

@@ -4,6 +4,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/tables/TextTables.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 
@@ -15,14 +16,14 @@ void UITutorialStory::OnCreated() {
 // The text may stand elsewhere, and be typed to its end when its window opens again.
 void UITutorialStory::OnDisabled() {
     mIsTyping = false;
-    if (mDirectObject) mDirectObject->SetActive(false);
+    Show(mDirectObject, false);
 }
 
 void UITutorialStory::Reset() {
     mIndex = 0;
     mIsTyping = false;
-    if (mEndSymbol) mEndSymbol->SetActive(false);
-    if (mDirectObject) mDirectObject->SetActive(false);
+    Show(mEndSymbol, false);
+    Show(mDirectObject, false);
     if (mClickCollider) mClickCollider->SetEnabled(false);
 }
 
@@ -35,10 +36,10 @@ void UITutorialStory::SetStoryIndex(int index, engine::Callback onEnd) {
 
 void UITutorialStory::ShowLine() {
     mIsTyping = false;
-    if (mEndSymbol) mEndSymbol->SetActive(false);
+    Show(mEndSymbol, false);
     if (!mTable || mIndex >= mTable->stringArray.size()) {
         if (mClickCollider) mClickCollider->SetEnabled(true);
-        if (mDirectObject) mDirectObject->SetActive(mIndex > 0);
+        Show(mDirectObject, mIndex > 0);
         if (const engine::Callback callback = std::exchange(mTypingEndCallback, {})) callback();
         return;
     }
@@ -53,7 +54,7 @@ void UITutorialStory::ShowLine() {
 
 void UITutorialStory::OnTyperEnd() {
     if (!std::exchange(mIsTyping, false)) return;
-    if (mEndSymbol) mEndSymbol->SetActive(true);
+    Show(mEndSymbol, true);
     if (mCallbackAutoTyperEnd && mIndex + 1 == mTable->stringArray.size()) mCallbackAutoTyperEnd();
 }
 

@@ -122,7 +122,7 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
         const UIWindowStageReadyShop& shop = *manager.FindUIWindow<UIWindowStageReadyShop>(true);
         for (const auto kind : {engine::InputEvent::Kind::TouchDown, engine::InputEvent::Kind::TouchUp}) {
             for (const int pack : packs) {
-                const engine::SceneObject* button = shop.mListViewItem->GetItemObject(pack)->FindChild("buy");
+                const engine::SceneObject* button = shop.mListViewItem->GetItemObject(pack)->FindChild("price/buy");
                 engine::Input::Get().Handle(
                     {kind,
                      root.GetCamera().Object().GetComponent<engine::Camera>()->WorldToScreen(

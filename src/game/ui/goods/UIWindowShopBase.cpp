@@ -1,0 +1,130 @@
+#include "game/ui/goods/UIWindowShopBase.h"
+
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/ItemMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/net/records/ShopPackets.h"
+#include "game/player/Mails.h"
+#include "game/player/Purchases.h"
+#include "game/services/AdManager.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/ui/goods/UIErrorDialogs.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowShopBase> kClass;
+
+constexpr int kNoMoreForNow = 11001001, kAllWatched = 1021001, kWait = 1021002;
+
+bool Buy(const ShopTable& product) {
+    ShopBuyMsg message;
+    message.shopTableIndex = product.index;
+    const bool isBought = MessageExtention::Send(message);
+    if (isBought) UIEvent::Invoke<EventGoodsChange>();
+    return isBought;
+}
+
+// What the store has sold. What was bought for goods is told where they are paid.
+void GainLogSend(int productId) {
+    const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(productId);
+    const auto item = product ? static_cast<GoodsType>(product->itemId) : GoodsType();
+    if (item != GoodsType::Heart && item != GoodsType::Gold) return;
+    LogManager::Send(item == GoodsType::Heart ? "HeartGet" : "GoldGet",
+                     {{"Shop", product->itemCount + product->bonus}, {"ShopID", std::to_string(productId)}});
+}
+
+}  // namespace
+
+void UIWindowShopBase::SetInfo(Info data) {
+    OnMailBadge();
+    UIWindowCache::SetInfo(std::move(data));
+}
+
+void UIWindowShopBase::OnEnabled() {
+    UIEvent::AddEvent<EventMailBadge, &UIWindowShopBase::OnMailBadge>(*this);
+    UIWindowCache::OnEnabled();
+}
+
+void UIWindowShopBase::OnDisabled() {
+    UIEvent::RemoveEvent<EventMailBadge, &UIWindowShopBase::OnMailBadge>(*this);
+    UIWindowCache::OnDisabled();
+}
+
+void UIWindowShopBase::OnMailBadge() {
+    if (mMailButton) mMailButton->SetAlarm(CachingManager::HasMailBadge());
+}
+
+void UIWindowShopBase::OnMail() {
+    UIUtils::ShortcutsUI(Shortcuts::MAIL);
+}
+
+bool UIWindowShopBase::OnKeyEscapeExcute() {
+    Close();
+    return true;
+}
+
+void UIWindowShopBase::ScorllListInit(const engine::Ref<UIListView>& list, ShopTabTalbeType tab) {
+    if (!list) return;
+    list->OnUpdateItem = [this](int index, engine::SceneObject& row) { OnScrollUpdateItem(index, row); };
+    list->Init(0, 0, GameTableManager::GetShopTableCount(tab), false);
+}
+
+// --- Buying
+
+void UIWindowShopBase::OnBuytem(const ShopTable& product) {
+    const auto money = static_cast<GoodsType>(product.moneyType);
+    if (!UIUtils::GoodsCheck(money, product.price) || !IsBuyItem(product)) return;
+    const engine::Ref<UIWindowShopBase> self = this;
+    if (money == GoodsType::Cash) {
+        UIUtils::CreateShopBuyPopup(product, InAppPurchaseManager::CallBack([self](const auto& answer) {
+                                        if (self) self->ShopGoodsBuyCallback(answer);
+                                    }));
+    } else if (money == GoodsType::Advertisement) {
+        if (Buy(product)) ShopBuySuccessCallBack();
+    } else {
+        UIUtils::CreateShopBuyPopup(product, engine::Callback([self] {
+                                        if (self) self->ShopBuySuccessCallBack();
+                                    }));
+    }
+}
+
+// Who has watched the film gets what it pays for, whatever is open by then.
+void UIWindowShopBase::BuyForFilm(AdApiType film, const ShopTable& product) {
+    if (IsClose() || AdManager::Get().IsPlayingRewardedAd() ||
+        !UIUtils::LimitCountCheck(product, kAllWatched) || !UIUtils::CooltimeCheck(product, kWait)) {
+        return;
+    }
+    AdManager::Get().ShowRewardedAd(film, [self = engine::Ref<UIWindowShopBase>(this), product] {
+        self ? self->OnBuytem(product) : static_cast<void>(Buy(product));
+    });
+}
+
+void UIWindowShopBase::ShopGoodsBuyCallback(const RSCallBackData& callBackData) {
+    if (!callBackData.success) {
+        UIUtils::WebErrPopup(callBackData.code, {}, false);
+    } else if (const auto* sold = callBackData.GetBody<RSShopBuyPacketBody>()) {
+        GainLogSend(sold->productId);
+    }
+}
+
+bool UIWindowShopBase::IsBuyItem(const ShopTable& product) const {
+    if (!ShopLimitDayCheck(product)) return true;
+    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kNoMoreForNow, {});
+    return false;
+}
+
+bool UIWindowShopBase::ShopLimitDayCheck(const ShopTable& product) const {
+    const auto bought = CachingManager::GetCopyLimitInfo(product.index);
+    return bought && bought->count >= product.limitCount && UIUtils::SecondsUntilRenewal(product) > 0;
+}
+
+}  // namespace game

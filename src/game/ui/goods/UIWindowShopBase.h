@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/services/AdApiType.h"
+#include "game/services/InAppPurchaseManager.h"
+#include "game/tables/ShopTables.h"
+#include "game/ui/goods/UICustomBadgeButton.h"
+#include "game/windows/UIWindowCache.h"
+#include "game/windows/widgets/UIListView.h"
+
+namespace game {
+
+// The base of every shop: the way from a tap on a product to having it.
+class UIWindowShopBase : public UIWindowCache {
+  public:
+    engine::Ref<UICustomBadgeButton> mMailButton;  // some have none
+    DESCRIBE(UIWindowShopBase, UIWindowCache, mMailButton)
+    DESCRIBE_METHODS(OnMail)
+
+    void SetInfo(Info data) override;
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+    virtual void OnScrollUpdateItem(int /*index*/, engine::SceneObject& /*row*/) {}
+    virtual void ShopBuySuccessCallBack() {}  // it was paid with goods, or with a film
+    virtual void ShopGoodsBuyCallback(const RSCallBackData& callBackData);  // the store has answered
+    virtual void OnBuytem(const ShopTable& product);  // a film that pays for it has been watched
+    void BuyForFilm(AdApiType film, const ShopTable& product);
+
+    bool IsBuyItem(const ShopTable& product) const;  // if not, a dialog says so
+    // It was bought as often as it can be until the next day, week or month.
+    bool ShopLimitDayCheck(const ShopTable& product) const;
+
+    void OnMail();
+
+  protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    // A list of all that is sold under a tab, filled by OnScrollUpdateItem.
+    void ScorllListInit(const engine::Ref<UIListView>& list, ShopTabTalbeType tab);
+
+  private:
+    void OnMailBadge();
+};
+
+}  // namespace game

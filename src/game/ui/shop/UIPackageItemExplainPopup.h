@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/widgets/Label.h"
+#include "game/tables/ItemTables.h"
+#include "game/windows/UIBasePopup.h"
+#include "game/windows/widgets/UIListView.h"
+
+namespace game {
+
+// Lists all that a package holds.
+class UIPackageItemExplainPopup final : public UIBasePopup {
+  public:
+    engine::Ref<UIListView> mRewardScroll;
+    engine::Ref<engine::Label> mTitle;
+    DESCRIBE(UIPackageItemExplainPopup, UIBasePopup, mRewardScroll, mTitle)
+
+    void SetPackageIndex(int index);  // of the package as an item
+    void OnScrollUpdateItem(int index, engine::SceneObject& row);
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    Row<PackageTable> mPackageTable;
+};
+
+}  // namespace game

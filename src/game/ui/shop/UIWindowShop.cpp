@@ -1,0 +1,105 @@
+#include "game/ui/shop/UIWindowShop.h"
+
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/net/AccountTerms.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowShop> kClass;
+
+constexpr int kThanks = 1004023;
+constexpr float kRoomOfTop = 180, kRoomOfLinks = 116;
+
+Row<ShopTable> TopProduct() {
+    return GameTableManager::GetTabShopTable(ShopTabTalbeType::GoldTop, 0);
+}
+
+}  // namespace
+
+void UIWindowShop::OnCreated() {
+    UpdateLaw();
+    if (mListView) {
+        mListView->OnUpdateItem = [this](int index, engine::SceneObject& row) {
+            OnScrollUpdateItem(index, row);
+        };
+        mListView->Init(0, 0, UIScrollItemShopGroup::GetLineCount(), false);
+    }
+    UIWindowShopBase::OnCreated();
+}
+
+void UIWindowShop::SetInfo(Info data) {
+    Refresh();
+    UIWindowShopBase::SetInfo(std::move(data));
+}
+
+void UIWindowShop::Refresh() {
+    GameTableManager::ShopAllBadgeRefrsh();
+    ShowTop();
+    if (mListView) mListView->SetItemCount(UIScrollItemShopGroup::GetLineCount(), true);
+}
+
+void UIWindowShop::ShowTop() {
+    const Row<ShopTable> product = TopProduct();
+    Show(mTopExplain, product != nullptr);
+    if (!mTopExplain || !product) return;
+    mTopExplain->SetInfo(
+        *product, [this](const ShopTable& wanted) { OnClickBuy(wanted); }, [this] { Refresh(); });
+}
+
+// The list gets the room that the row above it and the links below it leave.
+void UIWindowShop::UpdateLaw() {
+    const std::string country = AccountTerms::GetCountryCode();
+    const bool isKorea = country == "kr", isJapan = country == "jp";
+    Show(objBottom, isKorea || isJapan);
+    Show(objKR, isKorea);
+    Show(objJP, isJapan);
+    if (!mListView) return;
+    const float above = TopProduct() ? 0 : kRoomOfTop, below = isKorea || isJapan ? kRoomOfLinks : 0;
+    mListView->mScrollView->GetPanel().clipSize.y += above - below;
+    engine::SceneObject& list = mListView->Object();
+    list.SetLocalPosition(list.LocalPosition() + engine::Vector3{0, (above + below) / 2, 0});
+}
+
+void UIWindowShop::OnLawLink(int address) {
+    UIUtils::OpenWebPage(GameTableManager::GetText(address));
+}
+
+void UIWindowShop::OnScrollUpdateItem(int index, engine::SceneObject& row) {
+    auto* line = row.GetComponent<UIScrollItemShopGroup>();
+    if (!line) return;
+    line->SetItemInfo(
+        index, [this](const ShopTable& product) { OnClickBuy(product); }, [this] { Refresh(); });
+}
+
+// --- Buying
+
+void UIWindowShop::OnClickBuy(const ShopTable& product) {
+    const bool isForFilm = product.moneyType == static_cast<int>(GoodsType::Advertisement);
+    isForFilm ? BuyForFilm(AdApiType::SHOP_GOLD, product) : OnBuytem(product);
+}
+
+void UIWindowShop::ShopBuySuccessCallBack() {
+    UIWindowToast::Open(GameTableManager::GetText(kThanks));
+    Refresh();
+}
+
+void UIWindowShop::ShopGoodsBuyCallback(const RSCallBackData& callBackData) {
+    UIWindowShopBase::ShopGoodsBuyCallback(callBackData);
+    if (callBackData.success) Refresh();
+}
+
+void UIWindowShop::OnEndOpenAni() {
+    Refresh();
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "game/ui/shop/UIWindowShopAdRemove.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/player/Goods.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIShopItemHelper, UIWindowShopAdRemove> kClasses;
+
+constexpr int kRunsAlready = 1021007;
+constexpr float kWithOffers = 1120, kWhileRunning = 840;  // heights
+
+}  // namespace
+
+void UIShopItemHelper::SetInfo(const ShopTable& row, CallBack clickCallBack,
+                               engine::Callback refrshCallBack) {
+    UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(row.itemId);
+    const bool isPeriod = item && item->limitType == 1;
+    UIExtension::SetText(mExpireLabel.Get(), isPeriod ? UIUtils::GetRemainTime(item->limitTime, true) : "");
+}
+
+void UIWindowShopAdRemove::SetInfo(Info data) {
+    const ItemApiData* owned = CachingManager::GetUsedAdRemoveItem();
+    for (const auto& part : mBuyObject) Show(part, !owned);
+    for (const auto& part : mInfoObject) Show(part, owned);
+    if (mCounter) mCounter->size.y = owned ? kWhileRunning : kWithOffers;
+    owned ? ShowRemainTime(owned->expire) : ShowOffers();
+    UIWindowShopBase::SetInfo(std::move(data));
+}
+
+void UIWindowShopAdRemove::ShowRemainTime(std::int64_t end) {
+    const std::int64_t left = end - TimeManager::Instance()->GetRealServerTimeLong();
+    Show(mRemainTimeLabel, left > 0);
+    UIExtension::SetText(mRemainTimeLabel.Get(),
+                         UIUtils::GetRemainTime(std::max<std::int64_t>(left, 0), true));
+}
+
+void UIWindowShopAdRemove::ShowOffers() {
+    const RowList<ShopTable>& offers = GameTableManager::GetTabShopTableList(ShopTabTalbeType::AdRemove);
+    for (std::size_t i = 0; i < mItemHelper.size(); ++i) {
+        Show(mItemHelper[i], i < offers.size());
+        if (!mItemHelper[i] || i >= offers.size()) continue;
+        mItemHelper[i]->SetInfo(*offers[i], [this](const ShopTable& product) { OnBuytem(product); }, {});
+    }
+}
+
+void UIWindowShopAdRemove::OnBuytem(const ShopTable& product) {
+    if (!CachingManager::IsUseAdRemovePeriod()) return UIWindowShopBase::OnBuytem(product);
+    UIWindowToast::Open(GameTableManager::GetText(kRunsAlready));
+}
+
+void UIWindowShopAdRemove::ShopGoodsBuyCallback(const RSCallBackData& callBackData) {
+    UIWindowShopBase::ShopGoodsBuyCallback(callBackData);
+    if (callBackData.success) Close();
+}
+
+}  // namespace game

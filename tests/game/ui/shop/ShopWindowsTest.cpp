@@ -1,0 +1,190 @@
+#include <string>
+#include <vector>
+
+#include "game/flow/MessageHandlers.h"
+#include "game/net/records/ShopPackets.h"
+#include "game/player/AdStandIn.h"
+#include "game/player/Goods.h"
+#include "game/player/Stages.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/ui/GameWindows.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/ui/goods/UIRewardPopUps.h"
+#include "game/ui/goods/UIShopBuyPopup.h"
+#include "game/ui/shop/UIPackageItemExplainPopup.h"
+#include "game/ui/shop/UIShopRows.h"
+#include "game/ui/shop/UIWindowShop.h"
+#include "game/ui/shop/UIWindowShopAdRemove.h"
+#include "game/ui/shop/UIWindowShopHeart.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+constexpr int kFilmHeart = 0, kGoldHearts = 1;  // places in the heart shop
+
+// A player beyond the first lessons, in shops that really sell. The store answers as a test wishes.
+struct Shops : GameWindows, MessageHost, InAppPurchaseManager {
+    Shops() {
+        MessageHost::Set(this);
+        InAppPurchaseManager::Set(this);
+        runtime.clock.SetUtcMilliseconds(1'800'000'000'000);
+        GameTableManager::NormalMaxStageSchedualeWrapping();
+        CachingManager::SetNormalMaxStage();
+        CachingManager::SetFinalStage(10020);
+        SetHearts(0);
+        manager.QuitDialogLocked = true;
+    }
+    ~Shops() override {
+        MessageHost::Set(nullptr);
+        InAppPurchaseManager::Set(nullptr);
+    }
+    bool SendMessage(const IMessage& message) override { return MessageHandlers::Dispatch(message); }
+    void PurchageItem(const ShopTable& product, CallBack callBack) override {
+        RSShopBuyPacketBody sold;
+        sold.productId = product.index;
+        answer.SetBody(sold);
+        callBack(answer);
+    }
+
+    static void SetHearts(int count) {
+        CachingManager::SetHeart(count, TimeManager::Instance()->GetCurrentServerTimeLong());
+    }
+    template <class Window>
+    Window* Open() {
+        return manager.FindUIWindow<Window>(true);
+    }
+    UIWindowShopHeart& OpenHearts() {
+        UIUtils::CreateShopHeartUI();
+        runtime.RunFor(1);
+        return *Open<UIWindowShopHeart>();
+    }
+    static void TapOffer(const UIListView& list, int place) {
+        list.GetItemObject(place)->GetComponent<UIScrollItemShopBase>()->OnPerchase();
+    }
+
+    AdStandIn films;
+    RSCallBackData answer{.success = true, .code = 0};
+};
+
+TEST_F(Shops, TooLittleGoldLeadsToTheShopAndBack) {
+    TapOffer(*OpenHearts().mHeartList, kGoldHearts);
+    ASSERT_TRUE(Open<UIWindowDialogCommon>());
+    Open<UIWindowDialogCommon>()->OnConfirmClick();
+    runtime.RunFor(1);
+    ASSERT_TRUE(Open<UIWindowShop>());
+    EXPECT_FALSE(Open<UIWindowShopHeart>());
+    PressBack();
+    runtime.RunFor(1);
+    EXPECT_TRUE(Open<UIWindowShopHeart>());
+    EXPECT_FALSE(Open<UIWindowShop>());
+
+    PressBack();
+    runtime.RunFor(1);
+    UIUtils::CreateShopUI();
+    runtime.RunFor(1);
+    PressBack();
+    runtime.RunFor(1);
+    EXPECT_FALSE(manager.GetTopUI());  // who didn't come from there doesn't end there
+}
+
+TEST_F(Shops, HeartsAreSoldOnceATap) {
+    CachingManager::AddGoldCount(1000, false);
+    const UIWindowShopHeart& shop = OpenHearts();
+    TapOffer(*shop.mHeartList, kGoldHearts);
+    UIShopBuyPopup* question = Open<UIShopBuyPopup>();
+    ASSERT_TRUE(question);
+    question->OnConfirmClick();
+    question->OnConfirmClick();
+    runtime.RunFor(1);
+    EXPECT_EQ(CachingManager::GetTotalHeartCount(), 3);
+    EXPECT_EQ(CachingManager::GetGoldCount(), 700);
+    EXPECT_EQ(shop.mHeart->text, "3");
+
+    TapOffer(*shop.mHeartList, kGoldHearts);  // there is room for two
+    EXPECT_FALSE(Open<UIShopBuyPopup>());
+}
+
+// The film goes on, and so does its reward, when the window has gone.
+TEST_F(Shops, AFilmBringsOneHeartAndThenHasToWait) {
+    const UIWindowShopHeart* shop = &OpenHearts();
+    TapOffer(*shop->mHeartList, kFilmHeart);
+    TapOffer(*shop->mHeartList, kFilmHeart);
+    shop->Object().Destroy();
+    runtime.RunFor(2);
+    EXPECT_EQ(CachingManager::GetTotalHeartCount(), 1);
+    shop = &OpenHearts();
+    TapOffer(*shop->mHeartList, kFilmHeart);
+    EXPECT_FALSE(films.IsPlayingRewardedAd());
+    runtime.RunFor(601);
+    TapOffer(*shop->mHeartList, kFilmHeart);
+    EXPECT_TRUE(films.IsPlayingRewardedAd());
+}
+
+TEST_F(Shops, PackagesComeFirstThenGoldTwoInALine) {
+    UIUtils::CreateShopUI();
+    runtime.RunFor(1);
+    const UIWindowShop& shop = *Open<UIWindowShop>();
+    const int packages = GameTableManager::GetShopTableCount(ShopTabTalbeType::Package);
+    const int gold = GameTableManager::GetShopTableCount(ShopTabTalbeType::Gold);
+    EXPECT_EQ(shop.mListView->GetItemCount(), packages + (gold + 1) / 2);
+
+    auto& line = *shop.mListView->GetItemObject(0)->GetComponent<UIScrollItemShopGroup>();
+    const auto shown = [&line](int index) {
+        line.SetItemInfo(
+            index, [](const ShopTable&) {}, [] {});
+        std::string parts = line.mPackageItem->Object().IsActive() ? "package " : "";
+        for (const auto& goods : line.mGoldShopItemList) parts += goods->Object().IsActive() ? "gold " : "";
+        return parts;
+    };
+    EXPECT_EQ(shown(0), "package ");
+    EXPECT_EQ(shown(packages), "gold gold ");
+    const ShopTable odd{.moneyType = 9, .tab = 2, .onSale = 1, .index = 1299, .itemId = 10, .itemIndex = 10};
+    GameTableManager::AddRows<ShopTable>({&odd, 1});
+    GameTableManager::ShopTableWrapping();
+    EXPECT_EQ(shown(packages + gold / 2), gold % 2 == 0 ? "gold " : "gold gold ");
+
+    auto* contents = manager.OpenModalWindow<UIPackageItemExplainPopup>();
+    contents->SetPackageIndex(502);
+    EXPECT_EQ(contents->mRewardScroll->GetItemCount(), 3);
+    EXPECT_EQ(contents->mRewardScroll->GetItemObject(0)->GetComponent<UIScrollItemReward>()->mCount->text,
+              "1,000");
+}
+
+TEST_F(Shops, AQuietTimeIsSoldAndThenCounted) {
+    const auto open = [this]() -> UIWindowShopAdRemove& {
+        auto* shop = manager.OpenModalWindow<UIWindowShopAdRemove>();
+        runtime.RunFor(1);
+        return *shop;
+    };
+    const auto rows = [](const UIWindowShopAdRemove& shop) {
+        std::string times;
+        for (const auto& row : shop.mItemHelper) {
+            if (row->Object().IsActive()) times += row->mExpireLabel->text + ", ";
+        }
+        return times;
+    };
+    UIWindowShopAdRemove& shop = open();
+    EXPECT_EQ(rows(shop), "7 days, 30 days, 365 days, ");
+    answer = {.success = false, .code = 5000};
+    shop.mItemHelper[0]->OnPerchase();
+    Open<UIShopBuyPopup>()->OnConfirmClick();
+    EXPECT_TRUE(Open<UIWindowDialogCommon>());  // says why
+    EXPECT_FALSE(shop.IsClose());
+    Open<UIWindowDialogCommon>()->OnConfirmClick();
+    runtime.RunFor(1);
+    answer = {.success = true, .code = 0};
+    shop.mItemHelper[0]->OnPerchase();
+    Open<UIShopBuyPopup>()->OnConfirmClick();
+    EXPECT_TRUE(shop.IsClose());
+
+    TimeManager::Instance()->SetRealServerTime(TimeManager::Instance()->GetCurrentServerTimeLong());
+    CachingManager::AddItem(412, 1);
+    runtime.RunFor(1);
+    EXPECT_EQ(rows(open()), "");
+    EXPECT_TRUE(shop.mRemainTimeLabel->Object().IsActive());
+}
+
+}  // namespace
+}  // namespace game
