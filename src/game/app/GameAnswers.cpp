@@ -11,6 +11,7 @@
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/ProfileRequests.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -46,6 +47,10 @@ std::string GameAnswers::GetNativeLanaguage() {
 
 void GameAnswers::OnLanguageChanged() {
     UIEvent::Invoke<EventLangueChange>();
+}
+
+void GameAnswers::RequestUserTimeZone(std::string_view id, WebManager::OnAnswer onAnswer) {
+    game::RequestUserTimeZone(id, std::move(onAnswer));
 }
 
 void GameAnswers::SetActiveUICamera(bool active) {

@@ -2,6 +2,7 @@
 
 #include "game/board/BoardHost.h"
 #include "game/flow/PlayerHost.h"
+#include "game/net/WebManager.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/PlayerAnswers.h"
 
@@ -23,6 +24,7 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
     bool IsProductionEnv() override;
     std::string GetNativeLanaguage() override;
     void OnLanguageChanged() override;
+    void RequestUserTimeZone(std::string_view id, WebManager::OnAnswer onAnswer) override;
 
     // --- Boards
     void SetActiveUICamera(bool active) override;

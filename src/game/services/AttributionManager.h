@@ -4,7 +4,7 @@
 
 namespace game {
 
-enum class AttributionEventToken { None, CL_AppLunch };
+enum class AttributionEventToken { None, CL_AppLunch, CL_FirstPurchase = 25 };
 
 // Tells those who advertise the game what became of the players they sent. Without a service behind it nobody
 // is told.

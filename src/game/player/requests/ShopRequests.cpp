@@ -1,15 +1,110 @@
 #include "game/player/requests/ShopRequests.h"
 
+#include <optional>
 #include <utility>
 
+#include "game/flow/UIEvent.h"
+#include "game/net/GameAccountManager.h"
 #include "game/net/records/ShopPackets.h"
+#include "game/player/Logs.h"
+#include "game/player/Mails.h"
+#include "game/player/Profile.h"
+#include "game/player/Purchases.h"
 #include "game/player/requests/TakeOver.h"
+#include "game/services/AttributionManager.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ItemTables.h"
 
 namespace game {
+namespace {
+
+template <class Packet>
+Packet CreatePacket(const StorePurchase& purchase) {
+    Packet packet;
+    packet.store = purchase.store;
+    packet.productId = purchase.productId;
+    packet.storeId = purchase.storeId;
+    packet.receipt = purchase.receipt;
+    packet.orderId = purchase.transactionId;
+    return packet;
+}
+
+// The row as it will be once the purchase counts.
+std::optional<PurchaseApiData> GetPurchaseApiData(int productId) {
+    const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(productId);
+    if (!product || product->onSale != 1 || product->limitType == LimitDayType::None) return {};
+    PurchaseApiData purchase =
+        CachingManager::GetCopyLimitInfo(productId).value_or(CachingManager::CreateLimitInfo(*product));
+    ++purchase.count;
+    return purchase;
+}
+
+void LogPurchase(int productId) {
+    const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(productId);
+    if (!product) return;
+    auto log =
+        CachingManager::CreateCommonItemLogData(LogSubType::SHOP_USE, product->moneyType, -product->price);
+    if (!log) return;
+    if (product->moneyType == static_cast<int>(GoodsType::Gold)) log->val1 = product->itemIndex;
+    CachingManager::AddCommonLogCache(*log);
+}
+
+void OnBought(const StorePurchase& purchase, const RSCallBackData& data) {
+    CachingManager::LimitCountAdd(purchase.productId, TimeManager::Instance()->GetCurrentServerTimeLong(),
+                                  true);
+    if (!purchase.isPending) LogPurchase(purchase.productId);
+    if (const auto* bought = data.GetBody<RSShopBuyPacketBody>()) {
+        CachingManager::AddMail(bought->mail);
+        if (bought->isFirstPay == 1) {
+            CachingManager::SetFirstPay();
+            AttributionManager::Get().CustomEventSend(AttributionEventToken::CL_FirstPurchase);
+        }
+    }
+    CachingManager::DirtyCaching();
+    UIEvent::Invoke<EventGoodsChange>();
+}
+
+// Whoever asked learns which purchase it is about, also when it was refused.
+template <class Body>
+WebManager::OnAnswer NamePurchase(const StorePurchase& purchase, WebManager::OnAnswer onAnswer) {
+    return [purchase, onAnswer = std::move(onAnswer)](const RSCallBackData& answer) {
+        RSCallBackData data = answer;
+        if (data.code != -1) {
+            Body body = data.GetBody<Body>() ? *data.GetBody<Body>() : Body();
+            body.productId = purchase.productId;
+            body.orderId = purchase.transactionId;
+            if constexpr (requires { body.isPending; }) body.isPending = purchase.isPending ? 1 : 0;
+            data.SetBody(std::move(body));
+        }
+        if (onAnswer) onAnswer(data);
+    };
+}
+
+}  // namespace
 
 void RequestShopCheck(int productId, WebManager::OnAnswer onAnswer) {
     WebManager::Get().Send(WebAPI::SHOP_BUY_CHECK, RSShopBuyCheckBody{.productId = productId},
                            TakeOver(std::move(onAnswer)));
+}
+
+void RequestShopBuy(const StorePurchase& purchase, WebManager::OnAnswer onAnswer) {
+    auto packet = CreatePacket<RQBShopBuyPacketBody>(purchase);
+    packet.isPending = purchase.isPending ? 1 : 0;
+    if (const auto count = GetPurchaseApiData(purchase.productId)) packet.purchases.push_back(*count);
+    WebManager::Get().Send<RSShopBuyPacketBody>(
+        WebAPI::SHOP_BUY, packet,
+        TakeOver([purchase](const RSCallBackData& data) { OnBought(purchase, data); },
+                 NamePurchase<RSShopBuyPacketBody>(purchase, std::move(onAnswer))),
+        packet.SignedText(GameAccountManager::Instance().GetUserKey()));
+}
+
+void RequestShopBuyOther(const StorePurchase& purchase, std::int64_t payUser, WebManager::OnAnswer onAnswer) {
+    auto packet = CreatePacket<RQShopBuyOtherPacketBody>(purchase);
+    packet.payUser = payUser;
+    WebManager::Get().Send<RSShopBuyOtherPacketBody>(
+        WebAPI::SHOP_BUY_OTHER, packet,
+        TakeOver(NamePurchase<RSShopBuyOtherPacketBody>(purchase, std::move(onAnswer))),
+        payUser == 0 ? "" : packet.SignedText(payUser));
 }
 
 }  // namespace game

@@ -8,9 +8,9 @@
 
 namespace game {
 
-void RequestCustomerSatisfactionSend(int type, std::string content, std::string email,
+void RequestCustomerSatisfactionSend(int type, const std::string& content, std::string email,
                                      WebManager::OnAnswer onAnswer);
-void RequestCustomerSatisfactionGuestSend(int type, std::string content, std::string email,
+void RequestCustomerSatisfactionGuestSend(int type, const std::string& content, std::string email,
                                           WebManager::OnAnswer onAnswer);  // without an account
 
 }  // namespace game

@@ -8,10 +8,11 @@
 namespace game {
 
 // What is done is taken over first, by `apply`, and then the server's stamp; only then whoever asked hears of
-// it, whatever the answer is.
+// it, whatever the answer is. `apply` may complete the answer.
 template <class Apply>
 WebManager::OnAnswer TakeOver(Apply apply, WebManager::OnAnswer onAnswer) {
-    return [apply = std::move(apply), onAnswer = std::move(onAnswer)](const RSCallBackData& data) {
+    return [apply = std::move(apply), onAnswer = std::move(onAnswer)](const RSCallBackData& answer) {
+        RSCallBackData data = answer;
         if (data.success) {
             apply(data);
             CachingManager::UpdateGameCache(data.syncId);

@@ -26,9 +26,9 @@ struct ServiceCenter : GameWindows {
         for (const WebRequest& request : std::exchange(web.requests, {})) {
             RQCustomerSatisfactionGuestBody letter;
             EXPECT_FALSE(engine::ReadMessagePack(request.body, letter));
-            inquiries += engine::Format("{0} {1}{2} {3}\n", letter.type,
-                                        request.path == WebAPI::CS_REQUEST_GUEST ? "guest: " : "",
-                                        letter.request, letter.email);
+            inquiries += engine::Format(
+                "{0} {1}{2} {3}\n", letter.type, request.path == WebAPI::CS_REQUEST_GUEST ? "guest: " : "",
+                letter.request.substr(0, letter.request.find("\n\nSystemMemory : ")), letter.email);
         }
         return inquiries;
     }

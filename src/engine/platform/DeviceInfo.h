@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace engine {
+
+// What the device says of itself. What it keeps to itself stays empty, or 0.
+struct DeviceInfo {
+    std::string operatingSystem;  // "Debian GNU/Linux 12 (bookworm)"
+    std::string model;
+    std::string language = "en";
+    std::string country = "EN";
+    std::string graphicsDevice;
+    // In bytes. Reserved is what the game has taken from the system; a part of that may be unused.
+    std::int64_t systemMemory = 0, graphicsMemory = 0, reservedMemory = 0, unusedMemory = 0;
+
+    static DeviceInfo Read();
+};
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#include "game/player/requests/ProfileRequests.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "game/flow/UIEvent.h"
+#include "game/net/records/AccountPackets.h"
+#include "game/player/Goods.h"
+#include "game/player/Logs.h"
+#include "game/player/Profile.h"
+#include "game/player/requests/TakeOver.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
+
+namespace game {
+namespace {
+
+constexpr int kGold = static_cast<int>(GoodsType::Gold);
+
+int GetNameChangeCost() {
+    return GameTableManager::ContentsConf() ? GameTableManager::ContentsConf()->nameChangeCost : 0;
+}
+
+GoldTabData GetGoldAfter(std::int64_t cost) {
+    GoldTabData gold = CachingManager::GetCopyGoldData();
+    gold.gold -= cost;
+    gold.paidGold = std::max<std::int64_t>(gold.paidGold - cost, 0);
+    gold.usedGold += cost;
+    return gold;
+}
+
+void OnNameChanged(const std::string& name, const RSCallBackData& data) {
+    CachingManager::SetUserName(name);
+    const int cost = GetNameChangeCost();
+    if (!CachingManager::IsNickNameChangeFree()) CachingManager::AddItem(kGold, -cost);
+    if (const auto* body = data.GetBody<RSUserNameChangePacketBody>()) {
+        CachingManager::SetUserNameCount(body->nameCnt);
+    }
+    CachingManager::AddCommonItemLogCache(LogSubType::CHANGE_NAME, kGold, -cost);
+    CachingManager::DirtyCaching();
+    UIEvent::Invoke<EventGoodsChange>();
+}
+
+}  // namespace
+
+void RequestUserNameChange(std::string nickName, WebManager::OnAnswer onAnswer) {
+    RQBUserNameChangePacketBody packet{.name = nickName};
+    if (!CachingManager::IsNickNameChangeFree()) packet.gold = GetGoldAfter(GetNameChangeCost());
+    WebManager::Get().Send<RSUserNameChangePacketBody>(
+        WebAPI::USER_NAME_CHANGE, packet,
+        TakeOver([name = std::move(nickName)](const RSCallBackData& data) { OnNameChanged(name, data); },
+                 std::move(onAnswer)));
+}
+
+void RequestUserTimeZone(std::string_view timezone, WebManager::OnAnswer onAnswer) {
+    const RQUserTimeZonePacketBody packet{.timeZone = std::string(timezone),
+                                          .tzTime = TimeManager::Instance()->GetCurrentServerTimeLong()};
+    CachingManager::SetTimeZoneChangeTime(packet.tzTime);
+    WebManager::Get().Send<RSUserTimeZonePacketBody>(
+        WebAPI::USER_TIMEZONE, packet,
+        TakeOver(
+            [zone = packet.timeZone](const RSCallBackData& data) {
+                const auto* body = data.GetBody<RSUserTimeZonePacketBody>();
+                if (body) CachingManager::SetLoginTimeZone(zone, body->timeGap);
+            },
+            std::move(onAnswer)));
+}
+
+void RequestPushAgree(bool push, bool night, WebManager::OnAnswer onAnswer) {
+    const RQBPushAgree packet{.push = push, .night = night};
+    WebManager::Get().Send(WebAPI::PUSH_AGREE, packet, std::move(onAnswer));
+}
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "game/net/WebManager.h"
+
+// What belongs to the player's account.
+
+namespace game {
+
+void RequestUserNameChange(std::string nickName, WebManager::OnAnswer onAnswer);  // costs gold, but the first
+void RequestUserTimeZone(std::string_view timezone, WebManager::OnAnswer onAnswer);
+void RequestPushAgree(bool push, bool night, WebManager::OnAnswer onAnswer);
+
+}  // namespace game
