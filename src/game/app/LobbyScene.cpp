@@ -105,15 +105,17 @@ void LobbyScene::OnBackgroundLoaded() {
         0.3f, 0, 0);
 }
 
-// Whatever isn't a yes is a no: then the stage is forgotten.
+// Whatever isn't a yes is a no: then the stage is forgotten. A win is paid without a question.
 void LobbyScene::ShowCrashStageContinePopup() {
     CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
-    auto* question = UIWindowDialogCommon::Open(
-        DialogButtonOptionType::ButtonTwo, kGoOn, [&interrupted](DialogButtonClickType clicked) {
-            if (clicked != DialogButtonClickType::Confirm) return interrupted.ClearCrashInGameStageData();
-            interrupted.SetChangeSceneEvent(&ChangeStageScneneCallback);
-            interrupted.SendPacketCrashStartStage();
-        });
+    interrupted.SetChangeSceneEvent(&ChangeStageScneneCallback);
+    if (interrupted.Saved().mIsWon) return interrupted.SendPacketCrashStartStage();
+    auto* question = UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonTwo, kGoOn,
+                                                [&interrupted](DialogButtonClickType clicked) {
+                                                    if (clicked != DialogButtonClickType::Confirm)
+                                                        return interrupted.ClearCrashInGameStageData();
+                                                    interrupted.SendPacketCrashStartStage();
+                                                });
     if (!question) return;
     question->SetDontClose(true, false);
     question->SetIgnoresBackground(true);  // whoever has just tapped on "Play" once more keeps his stage

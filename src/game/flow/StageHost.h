@@ -12,7 +12,6 @@ class StageHost : public Host<StageHost> {
     virtual ~StageHost() = default;
 
     virtual StageState GetState() { return StageState::Idle; }
-    virtual void OnChangeStageState(StageState /*state*/) {}
     virtual bool IsAwarding() { return false; }
     // An interrupted stage is kept and can go on.
     virtual bool HasInterruptedStage() { return false; }

@@ -9,6 +9,9 @@
 #include "game/media/EffectManager.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/CacheFiles.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Goods.h"
+#include "game/player/Logs.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
@@ -71,7 +74,16 @@ void CrashPuzzleDataManager::SaveCrashPuzzleStageData() {
     stage.CurrentScore()->SaveCrashGameStateData(saved.CurrentScore);
     saved.CurrentPhaseNum = stage.CurrentScroller()->CurrentPhaseNum;
     saved.mBlockConditionData = QuestManager::Instance().BlockConditionData();
+    saved.mIsWon = stage.IsGoalsComplete() && stage.CurrentScroller()->IsLastPhase();
+    saved.mUsedItems.clear();
     board->SaveLevelCache(mStageCachingFile.level);
+    SaveJsonCrashStageManager();
+}
+
+// The player's items are written in the same frame.
+void CrashPuzzleDataManager::KeepUsedItem(int item) {
+    if (!CheckCrashContinuePossbleMode(PuzzleStageManager::Instance()->LastStageType)) return;
+    mStageCachingFile.mCrashPuzzleCache.mUsedItems.push_back(item);
     SaveJsonCrashStageManager();
 }
 
@@ -91,6 +103,18 @@ void CrashPuzzleDataManager::LoadJsonCrashStageManager() {
     if (m_isCrashContinue || !IsSwitchedOn()) return;
     CacheFiles::Get().Read(mStageCachingFile);
     m_isCrashContinue = CheckCrashContinueStatus();
+    if (IsCrashContinueStatus()) GiveBackUsedItems();
+}
+
+void CrashPuzzleDataManager::GiveBackUsedItems() {
+    const std::vector<int> items = std::exchange(mStageCachingFile.mCrashPuzzleCache.mUsedItems, {});
+    if (items.empty()) return;
+    for (const int item : items) {
+        CachingManager::AddItem(item, 1);
+        CachingManager::AddCommonItemLogCache(LogSubType::GAME_USE, item, 1, Saved().mLastSelectStage);
+    }
+    CachingManager::DirtyCaching();
+    SaveJsonCrashStageManager();
 }
 
 bool CrashPuzzleDataManager::CheckCrashContinueStatus() const {

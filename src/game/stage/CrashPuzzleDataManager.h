@@ -21,6 +21,7 @@ class CrashPuzzleDataManager final : public Singleton<CrashPuzzleDataManager> {
     bool IsCrashContinueStatus() const { return m_isCrashContinue.value_or(false); }
 
     void SaveCrashPuzzleStageData();
+    void KeepUsedItem(int item);  // until the next save it is given back, if the game is killed
     void ClearCrashInGameStageData();
     void LoadJsonCrashStageManager();  // once in a run of the game
 
@@ -35,6 +36,7 @@ class CrashPuzzleDataManager final : public Singleton<CrashPuzzleDataManager> {
   private:
     bool CheckCrashContinueStatus() const;
     bool FitsTheTables() const;
+    void GiveBackUsedItems();
     void SendStartGame(int stageIndex);
     void StageStartCallback();
     void SaveJsonCrashStageManager();

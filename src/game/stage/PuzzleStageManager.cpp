@@ -61,7 +61,6 @@ void PuzzleStageManager::OnDisabled() {
 // --- Building the stage
 
 void PuzzleStageManager::OnEnterScene() {
-    mState = StageState::Idle;  // whatever a window did to it meanwhile
     OnStageStart();
 }
 

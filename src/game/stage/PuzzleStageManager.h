@@ -79,7 +79,6 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
 
     // --- For rooms below the stage
     StageState GetState() override { return mState; }
-    void OnChangeStageState(StageState state) override { mState = state; }
     bool IsAwarding() override;
     bool HasInterruptedStage() override;
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <vector>
 
 #include "game/board/play/GameState.h"
 #include "game/board/play/LevelCache.h"
@@ -29,11 +30,13 @@ struct CrashPuzzleCache {
     std::int32_t CurrentLimit = 0;  // moves or seconds that are left
     GameState CurrentScore;
     QuestBlockConditionData mBlockConditionData;
+    bool mIsWon = false;          // but not paid yet
+    std::vector<int> mUsedItems;  // since then, so this board knows nothing of what they did
 
     void Reset() { *this = {}; }
     DESCRIBE(CrashPuzzleCache, engine::NoBase, mBuddy, nSkillCoolTime, mLastSelectStageMode, mIsUseSkill,
              mLastSelectStage, mChallengeWeek, finalStage, mSeasonChallenge, CurrentPhaseNum, ContinueCount,
-             ContinueRegenCount, CurrentLimit, CurrentScore, mBlockConditionData)
+             ContinueRegenCount, CurrentLimit, CurrentScore, mBlockConditionData, mIsWon, mUsedItems)
 };
 
 // The stage that is being played, so that it can go on after the game was killed. Empty when none is.

@@ -6,7 +6,6 @@
 #include "engine/platform/FileWorker.h"
 #include "engine/platform/MemoryFiles.h"
 #include "engine/platform/Settings.h"
-#include "game/flow/MessageHandlers.h"
 #include "game/board/BoardHost.h"
 #include "game/board/IPuzzleScreen.h"
 #include "game/board/TestBoard.h"
@@ -14,6 +13,7 @@
 #include "game/board/play/PuzzleCoreExtensions.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
 #include "game/content/ResourcesManager.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/flow/StageMessages.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/CachingManager.h"
@@ -23,6 +23,7 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/tables/ItemTables.h"
 #include "simulator/PuzzleSimulateScreen.h"
 
 namespace game {
@@ -390,6 +391,7 @@ TEST(InterruptedStage, AWinIsPaidOnceWhateverBecomesOfThePhone) {
             run.interrupted.LoadJsonCrashStageManager();
             if (run.interrupted.IsCrashContinueStatus()) {
                 EXPECT_FALSE(isSecond);
+                EXPECT_EQ(run.interrupted.Saved().mIsWon, moment > 0);  // then nobody is asked
                 run.Enter();
                 run.PlayUntilTheGoalsAreReached();
                 run.runtime.RunFor(60);
@@ -398,6 +400,34 @@ TEST(InterruptedStage, AWinIsPaidOnceWhateverBecomesOfThePhone) {
             gold = CachingManager::GetGoldCount();
             EXPECT_GT(gold, 0);
             EXPECT_EQ(CachingManager::GetBestClearStageNormal(), 10008);
+        }
+    }
+}
+
+// Its effect is on the board that was kept after the turn, or the item is there again.
+TEST(InterruptedStage, NoItemIsLostWithItsEffect) {
+    constexpr int kItem = static_cast<int>(GoodsType::Gold);  // it needs no table
+    for (const bool hasTurnEnded : {false, true}) {
+        SCOPED_TRACE(hasTurnEnded);
+        Device device;
+        std::int64_t before = 0;
+        {
+            Session run;
+            before = CachingManager::GetGoldCount();
+            CachingManager::AddItem(kItem, 3);
+            run.Enter();
+            CachingManager::AddItem(kItem, -1);
+            CachingManager::DirtyCaching();
+            run.interrupted.KeepUsedItem(kItem);
+            if (hasTurnEnded) run.Move();
+            run.Die(device.disk);
+        }
+        device.disk.FailWith({});
+        for (int start = 0; start < 2; ++start) {
+            Session run;
+            run.interrupted.LoadJsonCrashStageManager();
+            EXPECT_TRUE(run.interrupted.IsCrashContinueStatus());
+            EXPECT_EQ(CachingManager::GetGoldCount(), before + (hasTurnEnded ? 2 : 3));
         }
     }
 }

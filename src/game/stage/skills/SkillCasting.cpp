@@ -13,6 +13,7 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/services/analytics/LogManager.h"
+#include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/Skill.h"
 #include "game/stage/skills/SkillManager.h"
@@ -72,6 +73,7 @@ void SkillCasting::SkillUse() {
     message.itemIndex = mSkill->Index();
     message.stageId = stage ? stage->index : 0;
     MessageExtention::Send(message);
+    CrashPuzzleDataManager::Instance().KeepUsedItem(message.itemIndex);
     UIEvent::Invoke<InGameSkillUseCountRefresh>();
     mSkill->ChangeState(SkillState::Action);
 }

@@ -76,7 +76,7 @@ void UIWindowGameResult::Success() {
 void UIWindowGameResult::ShowStage() {
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
     const bool isChallenge = mMode == StageModeType::Challenge;
-    const int step = CachingManager::GetChallengeStep();
+    const int step = CachingManager::GetStageGrade();  // this one is counted already
     const int index = mStageData ? mStageData->index : mStageindex;
     Show(mBtnGroup, 0, true);
     Show(mBtnGroup, 1,
@@ -84,10 +84,9 @@ void UIWindowGameResult::ShowStage() {
                      : index < CachingManager::GetNormalMaxStage());
     Show(mObjScore, isChallenge);
     Show(mObjScoreBack, !isChallenge);
-    // The step that has just been cleared is the one before.
     UIExtension::SetText(mStageText.Get(),
                          engine::Format(GameTableManager::GetText(isChallenge ? kChallenge : kStage),
-                                        isChallenge ? step - 1 : CachingManager::ConvertStageNum(index)));
+                                        isChallenge ? step : CachingManager::ConvertStageNum(index)));
 }
 
 engine::Routine UIWindowGameResult::ShowStar() {

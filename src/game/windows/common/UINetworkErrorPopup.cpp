@@ -4,8 +4,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "game/flow/SceneHost.h"
-#include "game/flow/StageHost.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIManager.h"
 
@@ -36,19 +34,6 @@ UINetworkErrorPopup* UINetworkErrorPopup::Open(int title, int descripition, int 
     SetText(popup->mButtonName, GameTableManager::GetText(buttonName));
     popup->SetCloseCallBack(std::move(onClose));
     return popup;
-}
-
-void UINetworkErrorPopup::SetInfo(Info data) {
-    if (SceneHost::Get().GetCurSceneType() != GameSceneType::StageScene) {
-        mUsePauge = StageHost::Get().GetState() != StageState::Paused;
-        if (mUsePauge) StageHost::Get().OnChangeStageState(StageState::Paused);
-    }
-    UIBaseWindow::SetInfo(std::move(data));
-}
-
-void UINetworkErrorPopup::Close() {
-    if (std::exchange(mUsePauge, false)) StageHost::Get().OnChangeStageState(StageState::Started);
-    UIBaseWindow::Close();
 }
 
 bool UINetworkErrorPopup::OnKeyEscapeExcute() {

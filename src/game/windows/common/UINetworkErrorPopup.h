@@ -19,13 +19,8 @@ class UINetworkErrorPopup final : public UIBaseWindow {
     static UINetworkErrorPopup* Open(int title, int descripition, int buttonName, engine::Callback onClose,
                                      int errNum);
 
-    void SetInfo(Info data) override;
-    void Close() override;
     void OnConfirm() { Close(); }
     bool OnKeyEscapeExcute() override;
-
-  private:
-    bool mUsePauge = false;  // it has paused the stage, and lets it go on
 };
 
 }  // namespace game
