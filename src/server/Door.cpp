@@ -241,7 +241,7 @@ void Door::Http::AddFiles() {
     };
     hand("/content/aos/" FILE_NAME, "content", mSetup.content + "/aos/");
     hand("/content/video/[A-Za-z0-9_.-]{1,99}/" FILE_NAME, "content", mSetup.content + "/video/");
-    hand("/repo_production/img/" FILE_NAME, "img", mSetup.pictures + "/");
+    hand("/repo_production/img/" FILE_NAME, "img", mSetup.content + "/img/");
     mHttp.Get("/pages/([a-z]{1,20})", [this](const Request& request, Response& response) {
         Answer("pages", response, kText, [&]() -> std::optional<Content> {
             const std::string page = mSetup.pages + "/" + request.matches[1].str() + ".";

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Error.h"
+#include "game/net/records/AppVersion.h"
 
 namespace server {
 
@@ -20,15 +20,13 @@ struct StoreOrder;
 //     const std::string answer = server->Answer("api/account/login", packet);
 class GameServer {
   public:
-    static constexpr const char* kAppVersion = "1.0.0";
-
     struct Setup {
-        std::function<std::int64_t()> clock;   // milliseconds since 1970
-        std::string database;                  // a file; empty: all is forgotten at the end
-        std::string tables = "data/tables";    // the game's
-        std::string phrase;                    // signs purchases; without one there are none
-        std::string appVersion = kAppVersion;  // the one that may sign in
-        std::string event;                     // runs today, whatever the calendar says
+        std::function<std::int64_t()> clock;        // milliseconds since 1970
+        std::string database;                       // a file; empty: all is forgotten at the end
+        std::string tables = "data/tables";         // the game's
+        std::string phrase;                         // signs purchases; without one there are none
+        std::string appVersion{game::kAppVersion};  // the one that may sign in
+        std::string event;                          // runs today, whatever the calendar says
     };
 
     // Nothing, and an error in the log, without tables or with a damaged database.

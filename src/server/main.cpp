@@ -86,6 +86,11 @@ void CloseWithInput(Door& door) {
     door.Close();
 }
 
+// The terminal belongs to the game.
+void FollowInLog(const std::string& path) {
+    if (!std::freopen(path.c_str(), "w", stderr)) std::perror(path.c_str());
+}
+
 int Serve(Options options) {
     Switches switches;
     if (const engine::Error error = switches.Set(options.switches)) {
@@ -119,7 +124,9 @@ int Serve(Options options) {
     }
     if (seat) seat->Announce(door.Address());
     Say(door.Address());
-    if (options.isAttached) std::thread([&door] { CloseWithInput(door); }).detach();
+    if (options.isAttached && seat) FollowInLog(options.server.database + "-log");
+    std::jthread attached;
+    if (options.isAttached) attached = std::jthread([&door] { CloseWithInput(door); });
     door.Listen();
     if (seat) seat->Leave();
     return EXIT_SUCCESS;

@@ -37,8 +37,7 @@ TEST(ServerVectors, AreUnderstoodAndAnsweredByteForByte) {
 TEST(DamagedRequests, AreRefused) {
     TestServer server;
     const std::string deep(1 << 20, '\x91'), huge = "\xdf\xff\xff\xff\xff";
-    for (const std::string& packet :
-         {std::string(), deep, huge, std::string("<html>")}) {
+    for (const std::string& packet : {std::string(), deep, huge, std::string("<html>")}) {
         EXPECT_EQ(CodeOf(server.server->Answer(game::WebAPI::ACCOUNT_LOGIN, packet)), Code::SYSTEM_ERROR);
         EXPECT_EQ(CodeOf(server.server->Answer(game::WebAPI::MAIL_OPEN, packet)), Code::SYSTEM_ERROR);
     }
@@ -54,7 +53,7 @@ TEST(DamagedRequests, HurtNobody) {
     const game::RSCacheDownloadAllPacket before = bystander.Load();
 
     const game::PacketBase head{.userKey = phone.account.userKey,
-                                .version = GameServer::kAppVersion,
+                                .version = std::string(game::kAppVersion),
                                 .sessionId = phone.account.sessionId};
     const auto wrap = [&head](const auto& body) { return WritePacket(head, game::WriteBody(body)); };
     const std::pair<std::string_view, std::string> requests[]{

@@ -40,7 +40,7 @@ struct ServerPhone {
                                           .uid = uid,
                                           .udid = udid,
                                           .timeZone = timeZone,
-                                          .version = GameServer::kAppVersion,
+                                          .version = std::string(game::kAppVersion),
                                           .lastTime = lastTime};
         const Code code =
             Take(server.server->Answer(game::WebAPI::ACCOUNT_LOGIN, WriteBody(request)), account);
@@ -52,7 +52,7 @@ struct ServerPhone {
     Code Ask(std::string_view path, const Request& request, Body& answer, const std::string& signature = {}) {
         const game::PacketBase head{.userKey = account.userKey,
                                     .no = server.milliseconds,
-                                    .version = GameServer::kAppVersion,
+                                    .version = std::string(game::kAppVersion),
                                     .sessionId = account.sessionId,
                                     .sig = signature,
                                     .syncId = stamp};
