@@ -1,0 +1,192 @@
+#include "game/ui/lobby/UIWindowQuest.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/ItemMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/player/QuestManager.h"
+#include "game/services/AdManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIScrollItemQuest, UISortTopQuest, UIWindowQuest> kClasses;
+
+constexpr int kNothingToCollect = 1001019;
+constexpr int kHeart = static_cast<int>(GoodsType::Heart);
+
+bool IsFilm(const Quest& quest) {
+    return quest.Table->subType == QuestSubType::Advertisement;
+}
+
+bool CanTake(const Quest& quest) {
+    return quest.mCondition.mIsDone && !quest.mCondition.mIsReward;
+}
+
+bool HasRoom(const Quest& quest) {
+    return quest.GetRewardIndex() != kHeart || UIUtils::IsRecivedHeart(quest.GetRewardCount());
+}
+
+void SendMissionReward(std::vector<int> quests) {
+    MissionRewardMsg message;
+    message.indexArray = std::move(quests);
+    MessageExtention::Send(message);
+}
+
+}  // namespace
+
+// --- A quest
+
+void UIScrollItemQuest::SetInfo(const Quest& quest, CallBack clickCallBack) {
+    mQuest = quest;
+    mClickCallBack = std::move(clickCallBack);
+    UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(quest.GetName()));
+    UIExtension::SetText(mDesc.Get(), quest.GetDescription());
+    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), quest.GetRewardIndex());
+    UIExtension::SetText(mRewardCount.Get(), UIUtils::GetCountComma(quest.GetRewardCount()));
+    Show(mBadge, CanTake(quest));
+    Show(mTaken, quest.mCondition.mIsReward);
+    ShowProgress();
+    ShowButtons();
+}
+
+void UIScrollItemQuest::ShowProgress() {
+    Show(mProgress, !IsFilm(mQuest));
+    if (mProgress) mProgress->value = mQuest.mCondition.GetPersent();
+    UIExtension::SetSprite(mFilling.Get(),
+                           mQuest.mCondition.mIsDone ? "gauge-fill-leaf" : "gauge-fill-honey");
+    UIExtension::SetText(mSliderValue.Get(), std::to_string(mQuest.mCondition.GetCount()) + "/" +
+                                                 std::to_string(mQuest.Table->require));
+}
+
+void UIScrollItemQuest::ShowButtons() {
+    enum State : std::size_t { NotYet, Claim, Claimed, Watch };
+    const State state = mQuest.mCondition.mIsReward  ? Claimed
+                        : !mQuest.mCondition.mIsDone ? NotYet
+                        : IsFilm(mQuest)             ? Watch
+                                                     : Claim;
+    for (std::size_t i = 0; i < mClickBtns.size(); ++i) Show(mClickBtns[i], i == state);
+    Show(mItemParent, state == NotYet || state == Claim);
+}
+
+void UIScrollItemQuest::OnRewardClick() {
+    if (CanTake(mQuest)) mClickCallBack(Quest(mQuest));
+}
+
+void UISortTopQuest::SetSortTopInfo(const std::vector<Quest>& steps, CallBack clickCallBack) {
+    Show(engine::Ref<UISortTopQuest>(this), !steps.empty());
+    if (steps.empty()) return;
+    const auto open =
+        std::ranges::find_if(steps, [](const Quest& step) { return !step.mCondition.mIsReward; });
+    SetInfo(open == steps.end() ? steps.back() : *open, std::move(clickCallBack));
+}
+
+// --- The list
+
+void UIWindowQuest::OnCreated() {
+    if (mMissionList) {
+        mMissionList->OnUpdateItem = [this](int index, engine::SceneObject& row) {
+            OnScrollUpdateItem(index, row);
+        };
+        mMissionList->Init(0, 0, 0, false);
+    }
+    UIWindowCache::OnCreated();
+}
+
+void UIWindowQuest::SetInfo(Info data) {
+    GetQuestList();
+    UIWindowCache::SetInfo(std::move(data));
+}
+
+void UIWindowQuest::GetQuestList() {
+    QuestManager::ShownQuests shown = QuestManager::Instance().GetMissionQuest();
+    mMission = std::move(shown.uiData);
+    mMissionTopQuest = std::move(shown.topQuests);
+    std::ranges::stable_sort(mMissionTopQuest, {}, &Quest::GetStep);
+    const auto forOthers = std::ranges::find_if(
+        mMission, [](const Quest& quest) { return quest.Table->subType == QuestSubType::DailyComplete; });
+    if (forOthers != mMission.end()) mMission.erase(forOthers);
+
+    mIsDoneQuest = QuestManager::Instance().IsFindDoneQuest();
+    Show(mAllReceiveDisable, !mIsDoneQuest);
+    if (mTopQuest) {
+        mTopQuest->SetSortTopInfo(mMissionTopQuest, [this](const Quest& quest) { ReceiveItem(quest); });
+    }
+    if (!mMissionList) return;
+    mMissionList->SetItemCount(static_cast<int>(mMission.size()), false);
+    mMissionList->Reset();
+}
+
+void UIWindowQuest::OnScrollUpdateItem(int index, engine::SceneObject& row) {
+    auto* shown = row.GetComponent<UIScrollItemQuest>();
+    if (!shown) return;
+    shown->SetInfo(mMission[static_cast<std::size_t>(index)],
+                   [this](const Quest& quest) { IsFilm(quest) ? OnShowAd(quest) : ReceiveItem(quest); });
+}
+
+bool UIWindowQuest::OnKeyEscapeExcute() {
+    Close();
+    return true;
+}
+
+void UIWindowQuest::InActive() {
+    UIEvent::SetQuestBadge(mIsDoneQuest);
+    UIWindowCache::InActive();
+}
+
+// --- Rewards
+
+void UIWindowQuest::ReceiveItem(const Quest& quest) {
+    if (!HasRoom(quest)) return;
+    SendMissionReward({quest.mCondition.mIndex});
+    GetQuestList();
+}
+
+// Who has watched the film gets what it pays for, whatever is open by then.
+void UIWindowQuest::OnShowAd(const Quest& quest) {
+    if (!HasRoom(quest)) return;
+    AdManager::Get().ShowRewardedAd(
+        AdApiType::DAILY_QUEST, [self = engine::Ref<UIWindowQuest>(this), index = quest.mCondition.mIndex] {
+            SendMissionReward({index});
+            if (self) self->GetQuestList();
+        });
+}
+
+void UIWindowQuest::OnAllReceiveItem() {
+    const std::vector<int> quests = GetAllReceivable();
+    const bool hasAny = std::ranges::any_of(quests, [](int index) {
+        const Row<QuestTable> quest = GameTableManager::GetNullableData<QuestTable>(index);
+        return quest && UIUtils::IsRecived(quest->rewardId);
+    });
+    if (!hasAny) {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kNothingToCollect, {});
+        return;
+    }
+    SendMissionReward(quests);
+    GetQuestList();
+}
+
+// Hearts may find no room, and films want to be watched.
+std::vector<int> UIWindowQuest::GetAllReceivable() const {
+    std::vector<int> quests;
+    for (const std::vector<Quest>* list : {&mMission, &mMissionTopQuest}) {
+        for (const Quest& quest : *list) {
+            if (CanTake(quest) && quest.GetRewardIndex() != kHeart && !IsFilm(quest)) {
+                quests.push_back(quest.mCondition.mIndex);
+            }
+        }
+    }
+    return quests;
+}
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include <string>
+
+#include "game/flow/MessageHandlers.h"
+#include "game/flow/UIEvent.h"
+#include "game/player/AdStandIn.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Goods.h"
+#include "game/player/QuestManager.h"
+#include "game/player/Quests.h"
+#include "game/player/Stages.h"
+#include "game/ui/GameWindows.h"
+#include "game/ui/lobby/UIWindowQuest.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+constexpr int kObstacles = 601, kStrawberries = 401, kFilm = 902, kThreeDone = 101;
+
+// A player with four quests, and the window that shows them.
+struct QuestWindow : GameWindows, MessageHost {
+    QuestWindow() {
+        MessageHost::Set(this);
+        runtime.clock.SetUtcMilliseconds(1'800'000'000'000);
+        GameTableManager::NormalMaxStageSchedualeWrapping();
+        CachingManager::SetNormalMaxStage();
+        CachingManager::SetFinalStage(10020);
+        auto& quests = CachingManager::GameCache().questCache.quests;
+        quests.Clear();
+        for (const int index : {kStrawberries, kObstacles, kFilm, kThreeDone}) {
+            quests.Set(index, CachingManager::CreateApiData(index));
+        }
+        QuestManager::Instance().CreateDayMission(quests);
+        window = manager.OpenModalWindow<UIWindowQuest>();
+        runtime.RunFor(1);
+    }
+    ~QuestWindow() override { MessageHost::Set(nullptr); }
+    bool SendMessage(const IMessage& message) override { return MessageHandlers::Dispatch(message); }
+
+    UIScrollItemQuest* Row(const std::string& title) const {
+        for (int i = 0; i < window->mMissionList->GetItemCount(); ++i) {
+            auto* row = window->mMissionList->GetItemObject(i)->GetComponent<UIScrollItemQuest>();
+            if (row->mTitle->text == title) return row;
+        }
+        return nullptr;
+    }
+    static void Do(QuestSubType kind, int count, int condition) {
+        QuestManager::Instance().UpdateQuest(kind, count, condition);
+    }
+    void Reopen() {
+        window->Close();
+        runtime.RunFor(1);
+        window = manager.OpenModalWindow<UIWindowQuest>();
+        runtime.RunFor(1);
+    }
+
+    AdStandIn films;
+    UIWindowQuest* window = nullptr;
+};
+
+TEST_F(QuestWindow, PaysOnceWhatIsFinished) {
+    EXPECT_EQ(window->mMissionList->GetItemCount(), 3);
+    EXPECT_EQ(window->mTopQuest->mSliderValue->text, "0/3");
+    Do(QuestSubType::Destroy, 60, 1);
+    Reopen();
+    UIScrollItemQuest* row = Row("Berry day");
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->mSliderValue->text, "60/90");
+    row->OnRewardClick();
+    EXPECT_EQ(CachingManager::GetGoldCount(), 0);
+
+    Do(QuestSubType::Destroy, 60, 1);
+    Reopen();
+    Row("Berry day")->OnRewardClick();
+    Row("Berry day")->OnRewardClick();
+    EXPECT_EQ(CachingManager::GetGoldCount(), 40);
+    EXPECT_EQ(window->mTopQuest->mSliderValue->text, "1/3");
+}
+
+TEST_F(QuestWindow, AllTogetherButNoFilms) {
+    window->OnAllReceiveItem();
+    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogCommon>(true));  // there is nothing yet
+    Do(QuestSubType::Destroy, 90, 1);
+    Do(QuestSubType::DestroyObstacle, 25, 0);
+    Reopen();
+    window->OnAllReceiveItem();
+    EXPECT_EQ(CachingManager::GetGoldCount(), 40);
+    EXPECT_EQ(CachingManager::GetGoodsPieceCount(), 2);
+    EXPECT_FALSE(films.IsPlayingRewardedAd());
+    window->Close();
+    runtime.RunFor(1);
+    EXPECT_TRUE(UIEvent::QuestBadge());  // the film waits
+}
+
+TEST_F(QuestWindow, AFilmPaysThoughTheWindowHasGone) {
+    Row("Film time")->OnRewardClick();
+    window->Object().Destroy();
+    runtime.RunFor(2);
+    EXPECT_EQ(CachingManager::GetGoldCount(), 40);
+}
+
+}  // namespace
+}  // namespace game
