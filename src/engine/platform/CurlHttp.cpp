@@ -4,6 +4,7 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -29,6 +30,8 @@ struct CurlHttp::Transfer {
     Transfer& operator=(const Transfer&) = delete;
 
     void SetUp();
+    std::size_t AnnouncedSize() const;  // 0: not told
+    void MakeRoom() { answer.body.reserve(std::min(AnnouncedSize(), request.maxSize)); }
     static std::size_t OnBytes(const char* bytes, std::size_t, std::size_t count, Transfer* transfer);
     HttpAnswer TakeAnswer(CURLcode result);
 
@@ -67,9 +70,16 @@ void CurlHttp::Transfer::SetUp() {
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
 }
 
+std::size_t CurlHttp::Transfer::AnnouncedSize() const {
+    curl_off_t size = 0;
+    curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
+    return size > 0 ? static_cast<std::size_t>(size) : 0;
+}
+
 std::size_t CurlHttp::Transfer::OnBytes(const char* bytes, std::size_t, std::size_t count,
                                         Transfer* transfer) {
     std::string& body = transfer->answer.body;
+    if (body.empty()) transfer->MakeRoom();
     transfer->isTooLarge = count > transfer->request.maxSize - body.size();
     if (transfer->isTooLarge) return 0;  // ends it
     body.append(bytes, count);
@@ -117,9 +127,7 @@ void CurlHttp::Abort(Id id) {
 HttpProgress CurlHttp::Progress(Id id) const {
     const auto found = mTransfers.find(id);
     if (found == mTransfers.end()) return {};
-    curl_off_t total = 0;
-    curl_easy_getinfo(found->second->easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
-    return {found->second->answer.body.size(), total > 0 ? static_cast<std::size_t>(total) : 0};
+    return {found->second->answer.body.size(), found->second->AnnouncedSize()};
 }
 
 bool CurlHttp::IsOnline() const {

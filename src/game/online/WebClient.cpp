@@ -19,6 +19,7 @@
 namespace game {
 namespace {
 
+constexpr int kNoCode = -1;
 constexpr int kOneMoment = 100000095;
 constexpr std::int64_t kDuplicateMilliseconds = 500;
 
@@ -55,10 +56,12 @@ std::string_view GetSecretKey() {
 
 // --- Answers
 
-// Nothing if it can't be read. A body that is missing is no fault.
+// Nothing if it can't be read. A body that is missing is no fault; without a code nothing is known to be
+// done.
 std::optional<RSCallBackData> ReadAnswer(std::string_view packet, const engine::ClassInfo& bodyClass) {
-    RSPacketBase head;
-    if (engine::ReadMessagePack(packet, head)) return {};
+    RSPacketBase head{.code = kNoCode};
+    if (engine::ReadMessagePack(packet, engine::RecordOf(head), &head, engine::Misfits::Refuse)) return {};
+    if (head.code == kNoCode) return {};
     RSCallBackData data;
     data.code = head.code;
     if (head.code != ResponseError::NONE) return data;
