@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "engine/platform/Window.h"
+#include "game/app/GameSceneManager.h"
+#include "game/flow/SceneHost.h"
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/EffectManager.h"
@@ -95,6 +97,14 @@ const LevelCache* GameAnswers::GetSavedLevel() {
 
 void GameAnswers::OnWriteFailed(bool isDiskFull, engine::Callback retry) {
     EffectManager::Instance()->StartRoutine(TellThatNothingIsSaved(isDiskFull, std::move(retry)));
+}
+
+// What is open shows the old one.
+void GameAnswers::OnStateReplaced() {
+    CrashPuzzleDataManager::Instance().Forget();
+    if (SceneHost::Get().GetCurSceneType() == GameSceneType::LobbyScene) {
+        GameSceneManager::Instance()->ReloadLobby();
+    }
 }
 
 }  // namespace game

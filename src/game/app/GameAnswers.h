@@ -40,6 +40,7 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
 
     // --- The player's save
     void OnWriteFailed(bool isDiskFull, engine::Callback retry) override;
+    void OnStateReplaced() override;
 
   private:
     AdStandIn mAdvertisements;

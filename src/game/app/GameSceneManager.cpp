@@ -138,6 +138,16 @@ engine::Routine GameSceneManager::ChangeTargetSceneRoutine(GameSceneType targetS
     }
 }
 
+void GameSceneManager::ReloadLobby() {
+    StartRoutine(ReloadLobbyRoutine());
+}
+
+engine::Routine GameSceneManager::ReloadLobbyRoutine() {
+    co_await engine::Until([this] { return mChanges == 0; });
+    if (GetCurSceneType() != GameSceneType::LobbyScene) co_return;
+    FadeOut(&PatchScene::ChangeLobbyScene);
+}
+
 // A fade that is asked for while another plays would never come.
 void GameSceneManager::FadeOut(engine::Callback onDark) {
     StartRoutine(FadeOutRoutine(std::move(onDark)));

@@ -42,6 +42,7 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     void ChangeTargetScene(GameSceneType targetScene, engine::Callback callback);
     void FadeOut(engine::Callback onDark);  // waits for one that is under way
     void ChangePatchScene() { ChangeTargetScene(GameSceneType::PatchScene, {}); }
+    void ReloadLobby();  // it shows a state that was replaced
     void GamePlayEnd() override;
     void SendLoginScene() override { ChangeTargetScene(GameSceneType::LoginScene, {}); }
     void QuitGame() override;
@@ -72,6 +73,7 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     engine::Routine FadeOutRoutine(engine::Callback onDark);
     engine::Routine ChangeSceneRoutine(GameSceneType sceneType, GameScene::Data stageData);
     engine::Routine ChangeTargetSceneRoutine(GameSceneType targetScene, engine::Callback callback);
+    engine::Routine ReloadLobbyRoutine();
     void SendCrashReport() const;
 
     std::optional<GameAnswers> mAnswers;

@@ -3,13 +3,19 @@
 #include <utility>
 
 #include "game/app/GameSceneManager.h"
+#include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
+#include "game/net/AccountHost.h"
+#include "game/net/WebManager.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
+#include "game/player/Profile.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/Sync.h"
 #include "game/services/AdManager.h"
+#include "game/services/ServiceHost.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ShopTables.h"
@@ -34,6 +40,16 @@ constexpr bool kHasConsole = false;
 constexpr bool kHasConsole = true;
 #endif
 
+void OnOffline(bool signsIn) {
+    if (signsIn) return SceneHost::Get().SendLoginScene();
+    if (!WebManager::Get().IsConnectInternet()) return;
+    if (AccountHost::Get().IsRetryLogin()) {
+        AccountHost::Get().OnRetryAccountLogin({});
+    } else {
+        CachingManager::RequestUploadLogs({});
+    }
+}
+
 void Greet() {
     TutorialManager::Instance().RunLobbyTutorial([] { UIManager::Instance().LobbyEnterShowUI(); });
 }
@@ -57,8 +73,22 @@ engine::Routine LobbyScene::LoadSceneComplete() {
     co_await engine::NextFrame();
     GameTableManager::ShopAllBadgeRefrsh();
     LobbyUIShow();
-    CachingManager::WriteGameCaching(false);
+    co_await Synchronise();
     AdManager::Get().CheckShowInterstitial(true, {});
+}
+
+// What was done in stages since comes to the server here.
+engine::Routine LobbyScene::Synchronise() {
+    if (GameAccountManager::Instance().IsLoggedIn()) {
+        co_await CachingManager::RequestWriteCacheWithUpload();
+        if (!CachingManager::IsEqualServerTimeZone()) {
+            ServiceHost::Get().RequestUserTimeZone(CachingManager::GetTimeZone(), {});
+        }
+        co_return;
+    }
+    CachingManager::WriteGameCaching(false);
+    AccountHost::Get().RequestOfflineOut(&OnOffline);
+    co_await engine::NextFrame();
 }
 
 engine::Routine LobbyScene::ExitScene() {

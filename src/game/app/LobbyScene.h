@@ -28,6 +28,7 @@ class LobbyScene final : public GameScene, public LobbyHost {
     void ShowCrashStageContinePopup() override;
 
   private:
+    engine::Routine Synchronise();
     void OnBackgroundLoaded();
     static void ChangeStageScneneCallback();
     static void ChangeLoginScneneCallback();

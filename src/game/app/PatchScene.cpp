@@ -58,7 +58,7 @@ void PatchScene::ChangeLobbyScene() {
     lobby.sceneBgm = "lobby_bgm";
     lobby.sceneName = "LobbyScene";
     GameSceneManager::Instance()->ChangeScene(GameSceneType::LobbyScene,
-                                              std::make_shared<game::StageData>(std::move(lobby)), false);
+                                              std::make_shared<game::StageData>(std::move(lobby)), true);
 }
 
 }  // namespace game

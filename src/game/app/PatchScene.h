@@ -12,13 +12,11 @@ class PatchScene final : public GameScene {
     PatchScene() : GameScene(GameSceneType::PatchScene) {}
 
     static void LoadBundles();
+    static void ChangeLobbyScene();  // also from there
 
     engine::Routine EnterScene(Data stageData) override;
     engine::Routine ExitScene() override;
     engine::Routine LoadSceneComplete() override;
-
-  private:
-    static void ChangeLobbyScene();
 };
 
 }  // namespace game

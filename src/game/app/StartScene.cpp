@@ -5,12 +5,13 @@
 #include "game/app/GameSceneManager.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/media/SoundManager.h"
-#include "game/net/GameAccountManager.h"
 #include "game/net/WebManager.h"
+#include "game/online/AccountClient.h"
 #include "game/player/CacheFiles.h"
 #include "game/player/CachingManager.h"
 #include "game/services/AttributionManager.h"
 #include "game/services/PushManager.h"
+#include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/LocailManager.h"
@@ -20,6 +21,8 @@ namespace game {
 
 // Whoever has no save yet is new here: for him each step on the way into the game is told once.
 void StartScene::OnCreated() {
+    SystemManager::FindDeviceID();
+    CacheFiles::MoveToDeviceFolder();
     if (!CacheFiles::IsExistCache(GamePlayFile::GAME_CACHE_FILE_NAME)) {
         LocalPrefs::SetBoolFromKey("PREFS_NEW_USER", true);
     }
@@ -45,7 +48,7 @@ engine::Routine StartScene::LoadSceneComplete() {
     AttributionManager::Get().CustomEventSend(AttributionEventToken::CL_AppLunch);
     CachingManager::Initialize();
     LogManager::SendOnce(" A16_LocalSaveInit");
-    GameAccountManager::Instance();  // signed out
+    AccountClient::Instance()->Initialize();
     LogManager::SendOnce("A17_AccountManagerInit");
     TimeManager::Instance()->StartTime();
     OnSplashFinishCallback();

@@ -14,6 +14,9 @@ class PlayerHost : public Host<PlayerHost> {
     // has tried again and failed, anew.
     virtual void OnWriteFailed(bool /*isDiskFull*/, engine::Callback /*retry*/) {}
 
+    // Another state has taken the place of the player's: what was shown or going on belongs to the old one.
+    virtual void OnStateReplaced() {}
+
     // The advertisements watched today have been read, or begin to be counted anew.
     virtual void LoadAdRecord(bool /*isExpiredDay*/) {}
     // Friends can be sent hearts again: the lists shown are out of date.

@@ -15,7 +15,8 @@ class TutorialHost : public Host<TutorialHost> {
     virtual void StageEndTutorial(const StageTableBase& /*stage*/) {}
     virtual void StageStartTutorialEnd(const StageTableBase& /*stage*/) {}  // it was cleared
     virtual bool IsTutorialPlay() { return false; }
-    virtual void TutorialStepStop() {}  // the running step, if there is one
+    virtual void TutorialStepStop() {}        // the running step, if there is one
+    virtual void InitializeCompleteData() {}  // what the server said to be finished: it says it anew
 };
 
 }  // namespace game

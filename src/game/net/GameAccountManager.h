@@ -1,25 +1,38 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <utility>
 
-#include "engine/core/Function.h"
 #include "game/foundation/Singleton.h"
+#include "game/net/records/AccountPackets.h"
+#include "game/net/records/RSCallBackData.h"
 
 namespace game {
 
-// The account at the game server that the player is signed in with.
+// The account at the game server that the player is signed in with. AccountHost signs him in and out.
 class GameAccountManager : public Singleton<GameAccountManager> {
   public:
     bool IsLoggedIn() const { return mIsLoggedIn; }
     bool HasUserKey() const { return mUserKey != 0; }
     std::int64_t GetUserKey() const { return mUserKey; }
-    const std::string& GetPID() const { return mPid; }  // by which our support knows the player
+    const std::string& GetPID() const { return mPid; }          // by which our support knows the player
     const std::string& GetSession() const { return mSession; }  // goes with every request
 
     bool IsSignedInAuth() const { return mIsLoggedIn && mIsSocial; }
+    bool IsAccountConnected() const { return mConnectTime != 0; }  // an account elsewhere belongs to it
 
+    // What the server said when he signed in.
+    const std::optional<RSCallBackData>& LoginResponseData() const { return mLoginResponse; }
+
+    // --- For those who sign in and out
+    void Set(const RSCallBackData& answer, const RSLoginPacketBody& login, bool isSocial) {
+        SetAccount(login.userKey, isSocial, login.pid);
+        mSession = login.sessionId;
+        mConnectTime = login.linked;
+        mLoginResponse = answer;
+    }
     // Social: it belongs to an account elsewhere, so that another phone can find it.
     void SetAccount(std::int64_t userKey, bool isSocial = false, std::string pid = {}) {
         mUserKey = userKey;
@@ -28,21 +41,17 @@ class GameAccountManager : public Singleton<GameAccountManager> {
         mIsSocial = isSocial;
     }
     void SetSession(std::string session) { mSession = std::move(session); }
-    void OnDisconnect() { mIsLoggedIn = false; }  // the server can't be reached: he is the same player
-    // The server wants him no more. Calls back when he is signed out elsewhere, too.
-    void OnDisconnect(bool /*signOut*/, const engine::Function<void(bool)>& callback) {
+    void Reset() {
         SetAccount(0);
-        callback(true);
+        mSession.clear();
+        mLoginResponse.reset();
     }
 
-    // Answers whether the player has been without the server for too long, and is ready to sign in again. As
-    // long as nobody can, he may play on.
-    void RequestOfflineOut(const engine::Function<void(bool)>& callback) const { callback(false); }
-
   private:
-    std::int64_t mUserKey = 0;
+    std::int64_t mUserKey = 0, mConnectTime = 0;
     std::string mPid, mSession;
     bool mIsLoggedIn = false, mIsSocial = false;
+    std::optional<RSCallBackData> mLoginResponse;
 };
 
 }  // namespace game

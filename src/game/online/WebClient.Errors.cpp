@@ -7,7 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Window.h"
 #include "game/flow/SceneHost.h"
-#include "game/net/GameAccountManager.h"
+#include "game/net/AccountHost.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/records/ResponseError.h"
 #include "game/tables/TextTables.h"
@@ -31,7 +31,7 @@ UIWindowDialogCommon* Say(int text, int code, DialogButtonOptionType buttons, en
 }
 
 void SignOut() {
-    GameAccountManager::Instance().OnDisconnect(true, [](bool) { SceneHost::Get().SendLoginScene(); });
+    AccountHost::Get().OnDisconnect(true, [](bool) { SceneHost::Get().SendLoginScene(); });
 }
 
 }  // namespace
@@ -51,6 +51,7 @@ void WebClient::ShowErrorPopup(int code) {
     constexpr int kBlocked = 100000143, kIsToBeDeleted = 100001101, kUpdate = 100000058,
                   kPlaysElsewhere = 100001100, kNoStage = 11000256, kHasReward = 11003013,
                   kLetterTooOld = 11000257;
+    if (IsAccountError(code)) AccountHost::Get().OnAccountError();
     switch (code) {
         case ResponseError::ACCOUNT_BLOCKED:
             Say(kBlocked, code, EdgeAndButtonOne, [this] {
@@ -83,6 +84,7 @@ void WebClient::ShowErrorPopup(int code) {
 // Whoever waits is answered by nobody: the scene that he was in goes.
 void WebClient::OnSessionExpired() {
     constexpr int kSignedOut = 100000110;
+    AccountHost::Get().OnAccountError();
     mWebReqQueue.clear();
     Say(kSignedOut, kSignedOut, EdgeAndButtonOne, &SignOut);
 }

@@ -51,9 +51,12 @@ std::int64_t GetLastGamePlayTime() {
     return GetAttendCache().lastTime;
 }
 
+// A moment that the server says is still to come was told by a clock that was ahead.
 void SetLastGamePlayTime() {
+    const TimeManager& time = *TimeManager::Instance();
     std::int64_t& lastTime = GetAttendCache().lastTime;
-    lastTime = std::max(lastTime, TimeManager::Instance()->GetCurrentServerTimeLong());
+    lastTime = std::max(lastTime, time.GetCurrentServerTimeLong());
+    if (const std::int64_t now = time.GetRealServerTimeLong(); now != 0) lastTime = std::min(lastTime, now);
 }
 
 // --- The battle pass
@@ -101,7 +104,7 @@ void SetLoginRewardLastAttend() {
 
 void SetGiftInfo(std::int64_t time, int item, int count) {
     AttendanceCache& attend = GetAttendCache();
-    if (attend.lastTime != 0) attend.lastTime = time;
+    if (attend.lastTime != 0) attend.lastTime = std::max(attend.lastTime, time);
     attend.giftItem = item;
     attend.giftCount = count;
 }

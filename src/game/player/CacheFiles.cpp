@@ -4,6 +4,7 @@
 #include <memory>
 #include <utility>
 
+#include "engine/core/Log.h"
 #include "game/content/ResourceUtils.h"
 #include "game/services/SystemManager.h"
 
@@ -29,13 +30,31 @@ CacheFiles::CacheFiles()
     : mWorker(engine::FileWorker::Get()), mFolder(engine::Files::Get(), GetCachingPath({})) {}
 
 std::string CacheFiles::GetCachingPath(std::string_view fileName) {
-    std::string path = "local/" + SystemManager::DeviceID;
-    if (!fileName.empty()) path.append("/").append(fileName);
+    std::string path = "local";
+    for (const std::string_view name : {std::string_view(SystemManager::DeviceID), fileName}) {
+        if (!name.empty()) path.append("/").append(name);
+    }
     return ResourceUtils::ToCacheAssetsPath(path);
 }
 
 bool CacheFiles::IsExistCache(std::string_view fileName) {
     return engine::Files::Get().Exists(GetCachingPath(fileName));
+}
+
+// The list of contents comes last: until it is there, the next start goes on with what is left.
+void CacheFiles::MoveToDeviceFolder() {
+    constexpr std::string_view kContents = "contents.txt";
+    if (SystemManager::DeviceID.empty()) return;
+    engine::Files& files = engine::Files::Get();
+    const std::string old = ResourceUtils::ToCacheAssetsPath("local");
+    std::vector<std::string> names = files.List(old);
+    std::ranges::stable_partition(names, [&](const std::string& name) { return name != kContents; });
+    if (!names.empty()) files.MakeFolder(GetCachingPath({}));
+    for (const std::string& name : names) {
+        if (const engine::FileStatus status = files.Rename(old + "/" + name, GetCachingPath(name)); !status) {
+            return engine::LogError("The save can't be moved: " + status.message);
+        }
+    }
 }
 
 void CacheFiles::Ask(GameCacheFile& file, bool isGone) {

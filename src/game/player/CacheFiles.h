@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/MessagePack.h"
@@ -22,6 +23,8 @@ class CacheFiles final : public engine::Service<CacheFiles>, public engine::Fram
 
     static std::string GetCachingPath(std::string_view fileName);
     static bool IsExistCache(std::string_view fileName);
+    // Saves from before devices had an identifier; once it is known, and before anything is read.
+    static void MoveToDeviceFolder();
 
     // False, and the record stays as it is, when there is nothing to be read. The most important file comes
     // first: see SaveFolder.
@@ -40,6 +43,8 @@ class CacheFiles final : public engine::Service<CacheFiles>, public engine::Fram
     // The same as the last thing: what can't be written now is given up, and no record is needed any more.
     void Close();
     bool IsSaved() const { return mChanges.empty() && !mIsWriting; }  // all that changed is on the disk
+    // Calls back once all that has changed by now is on the disk, or can't be written.
+    void WhenSaved(engine::Callback callback) { mWaiting.push_back(std::move(callback)); }
 
     // Hears of writes that failed. What they held is tried again with the next change.
     engine::Function<void(const engine::FileStatus&)> onFailure;
@@ -53,7 +58,12 @@ class CacheFiles final : public engine::Service<CacheFiles>, public engine::Fram
     void Ask(GameCacheFile& file, bool isGone);
     void WriteChanges();
     void OnWritten(const std::vector<Change>& changes, const engine::FileStatus& status);
-    void RunStep(engine::FrameStep) override { WriteChanges(); }
+    void RunStep(engine::FrameStep) override {
+        WriteChanges();
+        if (IsSaved() || mHasFailed) {
+            for (const engine::Callback& callback : std::exchange(mWaiting, {})) callback();
+        }
+    }
     void OnApplicationPaused(bool paused) override {
         if (paused) Finish();
     }
@@ -61,6 +71,7 @@ class CacheFiles final : public engine::Service<CacheFiles>, public engine::Fram
     engine::FileWorker& mWorker;
     engine::SaveFolder mFolder;  // the worker's while it writes
     std::vector<Change> mChanges;
+    std::vector<engine::Callback> mWaiting;
     bool mIsWriting = false;
     bool mHasFailed = false;  // until somebody asks again
 };

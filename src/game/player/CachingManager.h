@@ -2,6 +2,7 @@
 
 #include "game/player/GameLogFile.h"
 #include "game/player/GamePlayFile.h"
+#include "game/player/GameSentFile.h"
 
 // The one owner of everything that the player has and has done.
 //
@@ -14,6 +15,7 @@ namespace game::CachingManager {
 
 GamePlayFile& GameCache();          // the working copy
 const GameTableFile& TableCache();  // what the server is known to have
+GameSentFile& SentCache();          // what it may have
 GameLogFile& LogsCache();           // what it shall hear of
 
 // Says that the working copy has changed. All that has changed by the end of the frame is saved together, so
@@ -46,10 +48,13 @@ bool IsOfflineCaching();  // somebody has played here and never met the server
 // An answer has this stamp, and what it changed stands in the working copy already.
 void UpdateGameCache(std::int64_t sid);
 bool UpdateTableCache(const GameTableFile& newCache);
+void SetInStep(bool inStep);  // whether the signed-in account's snapshot says all that stands here
+void SetAside();              // keeps a copy of what is going to be replaced
 
 // --- A new day
 void ExpireDataInitialize();
 void ExpireDataRefresh();
+void RefreshForToday();  // the same where a day counts: in the lobby and in stages
 std::vector<std::int64_t>& Served(const std::string& what);  // for RenewPeriod
 
 }  // namespace game::CachingManager

@@ -3,12 +3,14 @@
 #include "engine/core/DescribeClasses.h"
 #include "game/net/records/CachePackets.h"
 #include "game/player/GameLogFile.h"
-#include "game/player/GamePlayFile.h"
+#include "game/player/GameReplacedFile.h"
+#include "game/player/GameSentFile.h"
 
 namespace game {
 namespace {
 
-const engine::DescribedClasses<GamePlayFile, GameLogFile> kClasses;
+const engine::DescribedClasses<GamePlayFile, GameTableFile, GameLogFile, GameSentFile, GameReplacedFile>
+    kClasses;
 
 }  // namespace
 

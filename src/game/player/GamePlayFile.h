@@ -5,7 +5,7 @@
 namespace game {
 
 // The working copy: the player's state as the game changes it, and what only this device keeps.
-class GamePlayFile final : public GameTableFile {
+class GamePlayFile : public GameTableFile {
   public:
     static constexpr std::string_view GAME_CACHE_FILE_NAME = "pinfo.json";
 

@@ -23,8 +23,11 @@ LogType TypeOf(int itemId) {
     }
 }
 
+// Whoever plays for months without the server loses the oldest.
 template <class Log>
 void Add(std::vector<Log>& logs, const std::type_identity_t<Log>& log) {
+    constexpr std::size_t kKept = 2000;
+    if (logs.size() >= kKept) logs.erase(logs.begin());
     logs.push_back(log);
     LogsCache().Write();
 }

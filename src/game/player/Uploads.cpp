@@ -192,6 +192,42 @@ RQCacheChangeUploadPacket CreateChangeUpload() {
             .lastTime = GetLastGamePlayTime()};
 }
 
+RQCacheChangeUploadPacket CreateWholeChangeUpload() {
+    GetChangedPice();
+    RQCacheUploadAllPacket all = CreateFullUpload();
+    return {.items = all.item ? std::move(all.item->items) : std::nullopt,
+            .collects = std::move(all.collect.collects),
+            .collectRewarded = std::move(all.collect.rewarded),
+            .events = std::move(all.evt.events),
+            .purchases = std::move(all.shop.purchases),
+            .heart = all.heart,
+            .gold = all.gold,
+            .star = all.star,
+            .user = std::move(all.user),
+            .quest = std::move(all.quest),
+            .adreward = std::move(all.adreward),
+            .attend = std::move(all.attend),
+            .challenge = all.challenge,
+            .lastTime = all.lastTime};
+}
+
+// Whoever plays elsewhere changes at least the time at which he did, or brings an item that nobody here has
+// had.
+bool IsSameState(const GameTableFile& sent, const GameTableFile& server) {
+    const InventoryCache &own = sent.inventoryCache, &there = server.inventoryCache;
+    const auto isNew = [&own](const auto& item) {
+        return !own.items.Contains(item.key) && !TableCache().inventoryCache.items.Contains(item.key);
+    };
+    return SortChangedDataCaches(own.items, there.items).empty() &&
+           std::none_of(there.items.begin(), there.items.end(), isNew) &&
+           SortChangedDataCaches(own.collects, there.collects).empty() &&
+           SortChangedDataCaches(own.purchases, there.purchases).empty() &&
+           SortChangedDataCaches(sent.eventCache.events, server.eventCache.events).empty() &&
+           own.heart == there.heart && own.gold == there.gold && own.pice == there.pice &&
+           IsKnown(server.userCache.user, sent.userCache.user) &&
+           ToAttendTable(sent.userCache.attend) == ToAttendTable(server.userCache.attend);
+}
+
 // --- All of it
 
 std::optional<ChallengeTapData> GetUploadChallengeTable() {

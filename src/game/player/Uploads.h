@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/net/records/CachePackets.h"
+#include "game/player/GameTableFile.h"
 
 // What the server gets to know of the player's state: only what differs from the snapshot, or all of it. A
 // member that is left out hasn't changed.
@@ -21,6 +22,10 @@ std::optional<UserTabData> GetChangedUserCache();
 std::optional<AttendTabData> GetChangedAttend();
 std::optional<ChallengeTapData> GetChangedChallenge();
 RQCacheChangeUploadPacket CreateChangeUpload();
+// The same with all of it: for when the server may have something else than the snapshot says.
+RQCacheChangeUploadPacket CreateWholeChangeUpload();
+// Whether the server has this state, and nothing that another phone has added.
+bool IsSameState(const GameTableFile& sent, const GameTableFile& server);
 
 // --- All of it
 std::optional<ChallengeTapData> GetUploadChallengeTable();

@@ -1,9 +1,13 @@
 #include "game/services/SystemManager.h"
 
 #include <filesystem>
+#include <random>
 #include <system_error>
 
+#include "engine/core/Digest.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Files.h"
+#include "game/content/ResourceUtils.h"
 
 namespace game {
 namespace {
@@ -15,7 +19,24 @@ std::filesystem::space_info Space() {
     return std::filesystem::space(engine::Files::Get().GetFolders().persistent, error);
 }
 
+// 128 bits from the system, in hexadecimal.
+std::string DrawIdentifier() {
+    std::random_device random;
+    std::string bytes(16, '\0');
+    for (char& byte : bytes) byte = static_cast<char>(random());
+    return engine::ToHex(bytes);
+}
+
 }  // namespace
+
+void SystemManager::FindDeviceID() {
+    engine::Files& files = engine::Files::Get();
+    const std::string path = ResourceUtils::ToCacheAssetsPath("device.txt");
+    DeviceID = engine::Trim(files.Load(path).value_or(""));
+    if (!DeviceID.empty()) return;
+    const std::string drawn = DrawIdentifier();
+    if (files.Replace(path, drawn + "\n")) DeviceID = drawn;
+}
 
 std::int64_t SystemManager::GetTotalSpace() {
     return static_cast<std::int64_t>(Space().capacity / kMegabyte);

@@ -8,7 +8,10 @@ namespace game {
 // What the device says of itself.
 class SystemManager {
   public:
-    static inline std::string DeviceID;  // its unique identifier, set by the start of the game
+    // Its unique identifier, which nobody else may know: the game server takes for this player who names it.
+    static inline std::string DeviceID;
+    // Drawn once and kept beside the saves. It stays empty where it can't be kept.
+    static void FindDeviceID();
 
     // Where the game keeps its data, in megabytes. A device that doesn't tell has more than anybody asks for.
     static std::int64_t GetTotalSpace();

@@ -7,7 +7,6 @@
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/flow/StageMessages.h"
 #include "game/media/EffectManager.h"
-#include "game/net/GameAccountManager.h"
 #include "game/player/CacheFiles.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
@@ -43,7 +42,7 @@ void StageCachingFile::Reset() {
 }
 
 void StageCachingFile::OnWrite() {
-    if (GameAccountManager::IsInstance()) userKey = GameAccountManager::Instance().GetUserKey();
+    userKey = CachingManager::GameCache().userKey;
 }
 
 CrashPuzzleDataManager::~CrashPuzzleDataManager() {
@@ -97,6 +96,11 @@ void CrashPuzzleDataManager::ClearCrashInGameStageData() {
     SaveJsonCrashStageManager();
 }
 
+void CrashPuzzleDataManager::Forget() {
+    mStageCachingFile.Delete();
+    m_isCrashContinue = false;
+}
+
 // --- Finding it again
 
 void CrashPuzzleDataManager::LoadJsonCrashStageManager() {
@@ -119,8 +123,7 @@ void CrashPuzzleDataManager::GiveBackUsedItems() {
 
 bool CrashPuzzleDataManager::CheckCrashContinueStatus() const {
     const CrashPuzzleCache& saved = Saved();
-    if (!GameAccountManager::IsInstance() ||
-        !mStageCachingFile.IsEqualUser(GameAccountManager::Instance().GetUserKey()) ||
+    if (!mStageCachingFile.IsEqualUser(CachingManager::GameCache().userKey) ||
         !CheckCrashContinuePossbleMode(saved.mLastSelectStageMode) || !FitsTheTables()) {
         return false;
     }

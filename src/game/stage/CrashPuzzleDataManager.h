@@ -23,6 +23,7 @@ class CrashPuzzleDataManager final : public Singleton<CrashPuzzleDataManager> {
     void SaveCrashPuzzleStageData();
     void KeepUsedItem(int item);  // until the next save it is given back, if the game is killed
     void ClearCrashInGameStageData();
+    void Forget();                     // it belongs to a state that has been replaced
     void LoadJsonCrashStageManager();  // once in a run of the game
 
     // --- Going on

@@ -44,7 +44,7 @@ class StageCachingFile final : public GameCacheFile {
   public:
     static constexpr std::string_view STAGE_CACHE_FILE_NAME = "pstage.json";
 
-    std::int64_t userKey = 0;  // of the account that plays it
+    std::int64_t userKey = 0;  // of the account whose state it belongs to; 0: whoever took that along
     std::int32_t stageID = 0;
     LevelCache level;
     CrashPuzzleCache mCrashPuzzleCache;
@@ -53,7 +53,7 @@ class StageCachingFile final : public GameCacheFile {
     std::string_view GetFileName() const override { return STAGE_CACHE_FILE_NAME; }
     void Reset() override;
     void OnWrite() override;
-    bool IsEqualUser(std::int64_t otherKey) const { return otherKey == userKey; }
+    bool IsEqualUser(std::int64_t otherKey) const { return userKey == 0 || otherKey == userKey; }
     int GetPhaseNum() const { return mCrashPuzzleCache.CurrentPhaseNum; }
 };
 

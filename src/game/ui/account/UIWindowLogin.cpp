@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "game/flow/SceneMessages.h"
+#include "game/net/AccountHost.h"
 
 namespace game {
 namespace {
@@ -19,6 +20,15 @@ void UIWindowLogin::SetInfo(Info data) {
 
 void UIWindowLogin::OnPlay() {
     if (std::exchange(mIsLeaving, true)) return;
+    AccountHost::Get().OnAccountLogin([self = engine::Ref<UIWindowLogin>(this)](AuthErrorCode code) {
+        if (self) self->GoOn(code);
+    });
+}
+
+// Without the server, too; but not past a dialog that says why he can't play.
+void UIWindowLogin::GoOn(AuthErrorCode code) {
+    mIsLeaving = code != AuthErrorCode::VERSION_WRONG && code != AuthErrorCode::SYSTEM_MAINTENANCE;
+    if (!mIsLeaving) return;
     ChangeSceneMsg message;
     message.sceneType = GameSceneType::PatchScene;
     MessageExtention::Send(message);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/AuthUserInfo.h"
 #include "game/windows/UIBaseWindow.h"
 
 namespace game {
@@ -11,9 +12,11 @@ class UIWindowLogin final : public UIBaseWindow {
     DESCRIBE_METHODS(OnPlay)
 
     void SetInfo(Info data) override;
-    void OnPlay();
+    void OnPlay();  // signs him in on the way
 
   private:
+    void GoOn(AuthErrorCode code);
+
     bool mIsLeaving = false;
 };
 

@@ -6,10 +6,10 @@
 #include "engine/core/SceneObject.h"
 #include "game/flow/ItemMessages.h"
 #include "game/flow/UIEvent.h"
-#include "game/net/GameAccountManager.h"
+#include "game/net/AccountHost.h"
 #include "game/player/Uploads.h"
-#include "game/player/requests/CacheRequests.h"
 #include "game/player/requests/ShopRequests.h"
+#include "game/player/requests/Sync.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
@@ -87,8 +87,8 @@ void UIShopBuyPopup::CheckAndBuyInStore() {
     RequestShopCheck(mShopTable.index, [self](const RSCallBackData& check) {
         if (!self) return;
         if (!check.success) return self->ShopBuyCallback(check);
-        RequestCacheChangeUpload(CachingManager::CreateChangeUpload(), [self](const RSCallBackData& upload) {
-            if (!upload.success) return GameAccountManager::Instance().OnDisconnect();
+        CachingManager::RequestUploadChangedCache([self](bool isKnown) {
+            if (!isKnown) return AccountHost::Get().Reconnect({});
             if (self) self->BuyInStore();
         });
     });

@@ -12,7 +12,7 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/foundation/GenericExtensions.h"
-#include "game/net/GameAccountManager.h"
+#include "game/net/AccountHost.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
@@ -146,11 +146,10 @@ void UIWindowStageReady::OnShowAdHeart() {
 
 void UIWindowStageReady::OnStageStart() {
     if (!mIsUpdate || IsClose() || AdManager::Get().IsPlayingRewardedAd()) return;
-    GameAccountManager::Instance().RequestOfflineOut(
-        [self = engine::Ref<UIWindowStageReady>(this)](bool signsIn) {
-            if (signsIn) return SceneHost::Get().SendLoginScene();
-            if (self) self->StartWithHeart();
-        });
+    AccountHost::Get().RequestOfflineOut([self = engine::Ref<UIWindowStageReady>(this)](bool signsIn) {
+        if (signsIn) return SceneHost::Get().SendLoginScene();
+        if (self) self->StartWithHeart();
+    });
 }
 
 void UIWindowStageReady::StartWithHeart() {

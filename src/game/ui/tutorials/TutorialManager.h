@@ -30,7 +30,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
     bool mIsEventAccountConnect = false;  // he is on his way to do that
 
     // --- What the server says that he has finished. What counts is his own list.
-    void InitializeCompleteData() { mCompletList.clear(); }
+    void InitializeCompleteData() override { mCompletList.clear(); }
     void SetCompleteData(std::span<const int> indexes);
     const std::vector<int>& CompletList() const { return mCompletList; }
 

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Function.h"
+#include "game/foundation/Host.h"
+#include "game/net/AuthUserInfo.h"
+#include "game/net/GameAccountManager.h"
+
+namespace game {
+
+// Signs the player in and out. Without one nobody can, and he plays on offline. Every callback is called
+// once.
+class AccountHost : public Host<AccountHost> {
+  public:
+    using OnCode = engine::Function<void(AuthErrorCode)>;
+    using OnResult = engine::Function<void(bool)>;
+
+    virtual ~AccountHost() = default;
+
+    virtual void OnAccountLogin(OnCode callback) { callback(AuthErrorCode::NOT_SIGNED); }
+    // False: nobody was signed in. `signOut`: of the service elsewhere, too, if he came by one.
+    virtual void OnDisconnect(bool /*signOut*/, OnResult callback) {
+        const bool wasLoggedIn = GameAccountManager::Instance().IsLoggedIn();
+        GameAccountManager::Instance().Reset();
+        if (callback) callback(wasLoggedIn);
+    }
+    // The server can't be reached: he plays on offline, while a few more attempts are made.
+    virtual void Reconnect(OnResult callback) { OnDisconnect(false, std::move(callback)); }
+    virtual bool IsRetryLogin() { return false; }  // they may go on
+    virtual void OnRetryAccountLogin(OnResult callback) { callback(false); }
+    // The server refuses him, or another phone has taken over: only he himself may try again.
+    virtual void OnAccountError() {}
+    // Answers whether the player has been without the server for too long, and is ready to sign in again.
+    virtual void RequestOfflineOut(OnResult callback) { callback(false); }
+};
+
+}  // namespace game

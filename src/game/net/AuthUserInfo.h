@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Enum.h"
+
+namespace game {
+
+// By what the server knows a player. The numbers are the server's.
+ENUM(LoginType, None = -1, ID, DeviceID, Facebook, GooglePlay, AppleLogin, GameCenter, Guest = 9, Gametester)
+
+// How signing in, linking and changing accounts ends.
+ENUM(AuthErrorCode, SUCCESS, UNKNOWN = 1000, CANCELED, INVALID_RESPONESE, NOT_HANDLED, FAILED_SIGNED,
+     REQUEST_FAILED, NOT_SUPPORT, NOT_SIGNED = 1008, NETWORK_ERROR, ALREADY_LINKED, VERSION_WRONG = 1020,
+     SYSTEM_MAINTENANCE)
+
+// The player as one service knows him, or the device.
+struct AuthUserInfo {
+    LoginType authType = LoginType::DeviceID;
+    std::string userId;  // of a device: what the game server has given it
+
+    bool operator==(const AuthUserInfo&) const = default;
+
+    // --- The one that the next start signs in with
+    static AuthUserInfo GetCache();
+    void SetCache() const;
+};
+
+}  // namespace game

@@ -1,0 +1,165 @@
+#include "game/online/AccountClient.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "game/flow/UIEvent.h"
+#include "game/foundation/Awaited.h"
+#include "game/net/GameConfiguration.h"
+#include "game/net/WebManager.h"
+#include "game/net/records/ResponseError.h"
+#include "game/player/CachingManager.h"
+#include "game/player/requests/AccountRequests.h"
+#include "game/player/requests/Sync.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<AccountClient> kClass;
+
+using enum AuthErrorCode;
+
+AuthErrorCode MeaningOf(int serverInfo) {
+    switch (serverInfo) {
+        case ResponseError::NONE: return SUCCESS;
+        case ResponseError::VERSION_WRONG: return VERSION_WRONG;
+        case ResponseError::SYSTEM_MAINTENANCE: return SYSTEM_MAINTENANCE;
+        default: return NETWORK_ERROR;
+    }
+}
+
+std::int64_t Now() {
+    return TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+}  // namespace
+
+void AccountClient::Initialize() {
+    mPlatform.Initialize();
+}
+
+// --- Signing in
+
+void AccountClient::OnAccountLogin(OnCode callback) {
+    mOfflineLoggedInTime = Now();
+    mIsRefused = false;
+    RequestAccountLogin([callback = std::move(callback)](AuthErrorCode code) {
+        const auto& answer = GameAccountManager::Instance().LoginResponseData();
+        const bool hasStamp = answer && answer->syncId != 0;
+        callback(code == SUCCESS && !hasStamp ? REQUEST_FAILED : code);
+    });
+}
+
+// Whoever asks during an attempt waits for its end.
+void AccountClient::RequestAccountLogin(OnCode callback) {
+    mLoginCallers.push_back(std::move(callback));
+    if (mLoginCallers.size() == 1) StartRoutine(SignIn());
+}
+
+engine::Routine AccountClient::SignIn() {
+    WebManager& web = WebManager::Get();
+    const Awaited<int> serverInfo(kLongestSignIn);
+    if (web.IsValidDomain()) {
+        serverInfo.Expect()(ResponseError::NONE);
+    } else {
+        web.RequestServerInfoURL(GameConfiguration::Instance().mServerInfoURL, serverInfo.Expect(), 3);
+    }
+    co_await serverInfo.End();
+
+    AuthErrorCode code = MeaningOf(serverInfo.Get().value_or(ResponseError::DONT_CONNECT));
+    if (code == SUCCESS && !mPlatform.CurrentAuthUser()) code = FAILED_SIGNED;
+    if (code == SUCCESS && !GameAccountManager::Instance().IsLoggedIn()) {
+        const Awaited<bool> isConnected(kLongestSignIn);
+        RequestLogin(*mPlatform.CurrentAuthUser(), [this, isConnected](const RSCallBackData& answer) {
+            OnConnect(answer, isConnected.Expect());
+        });
+        co_await isConnected.End();
+        if (!isConnected.Get().value_or(false)) code = REQUEST_FAILED;
+    }
+    for (const OnCode& callback : std::exchange(mLoginCallers, {})) callback(code);
+}
+
+void AccountClient::OnConnect(const RSCallBackData& answer, OnResult callback) {
+    const auto* login = answer.GetBody<RSLoginPacketBody>();
+    if (!answer.success || !login) return callback(false);
+    mIsRetryLogin = false;
+    TimeManager::Instance()->SetRealServerTime(login->time);
+    mPlatform.OnLogin(*login);
+    GameAccountManager::Instance().Set(answer, *login, mPlatform.IsAuthSupport());
+    CachingManager::RequestSyncCaching(answer, [this, answer, callback = std::move(callback)](bool isInStep) {
+        if (isInStep) {
+            CachingManager::SetUserCaching(*answer.GetBody<RSLoginPacketBody>());
+        } else {
+            Reconnect({});
+        }
+        callback(isInStep);
+    });
+}
+
+// --- Signing out, and trying again
+
+void AccountClient::OnDisconnect(bool signOut, OnResult callback) {
+    GameAccountManager& account = GameAccountManager::Instance();
+    const bool wasLoggedIn = account.IsLoggedIn();
+    if (wasLoggedIn) {
+        mIsRetryLogin = false;
+        account.Reset();
+        if (signOut) mPlatform.SignOut();
+    }
+    if (callback) callback(wasLoggedIn);
+    if (wasLoggedIn) UIEvent::Invoke<EventLocalMode>();
+}
+
+void AccountClient::Reconnect(OnResult callback) {
+    OnDisconnect(false, std::move(callback));
+    mIsRetryLogin = true;
+    OnRetryAccountLogin({});
+}
+
+void AccountClient::OnRetryAccountLogin(OnResult callback) {
+    if (!WebManager::Get().IsConnectInternet() || !IsRetryLogin()) {
+        if (callback) callback(false);
+        return;
+    }
+    mRetryCallers.push_back(std::move(callback));
+    if (mRetryCallers.size() == 1) StartRoutine(Retry());
+}
+
+engine::Routine AccountClient::Retry() {
+    AuthErrorCode code = UNKNOWN;
+    for (int tries = 3; tries > 0; --tries) {
+        const Awaited<AuthErrorCode> answer(2 * kLongestSignIn);
+        RequestAccountLogin(answer.Expect());
+        co_await answer.End();
+        code = answer.Get().value_or(UNKNOWN);
+        if (code == SUCCESS || code == SYSTEM_MAINTENANCE || code == VERSION_WRONG) {
+            mIsRetryLogin = false;
+            break;
+        }
+        co_await engine::Seconds(1);
+    }
+    for (const OnResult& callback : std::exchange(mRetryCallers, {})) {
+        if (callback) callback(code == SUCCESS);
+    }
+    if (code == SUCCESS) UIEvent::Invoke<EventLocalMode>();
+}
+
+// --- Playing offline
+
+void AccountClient::RequestOfflineOut(OnResult callback) {
+    constexpr int kComeBack = 100000164;
+    const auto& settings = GameTableManager::ContentsConf();
+    const bool isOut = !GameAccountManager::Instance().IsLoggedIn() && CachingManager::IsOfflineCaching() &&
+                       settings && Now() - mOfflineLoggedInTime >= settings->returnLoginPage;
+    if (!isOut) return callback(false);
+    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne,
+                               engine::Format("{0}[{1}]", GameTableManager::GetText(kComeBack), kComeBack),
+                               [callback = std::move(callback)](DialogButtonClickType) { callback(true); });
+}
+
+}  // namespace game

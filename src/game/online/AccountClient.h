@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/foundation/MonoSingleton.h"
+#include "game/net/AccountHost.h"
+#include "game/net/records/RSCallBackData.h"
+#include "game/online/AccountPlatform.h"
+
+namespace game {
+
+// Signs the player in at the game server, brings his state and the server's together, and tries again when
+// the way there was lost.
+class AccountClient final : public MonoSingleton<AccountClient>, public AccountHost {
+  public:
+    DESCRIBE(AccountClient, MonoSingleton<AccountClient>)
+
+    void Initialize();
+
+    void OnAccountLogin(OnCode callback) override;
+    void OnDisconnect(bool signOut, OnResult callback) override;
+    void Reconnect(OnResult callback) override;
+    bool IsRetryLogin() override { return mIsRetryLogin && !mIsRefused; }
+    void OnRetryAccountLogin(OnResult callback) override;
+    void OnAccountError() override { mIsRefused = true; }
+    void RequestOfflineOut(OnResult callback) override;
+
+    const AccountPlatform& CurrentAuthPlatform() const { return mPlatform; }
+
+  protected:
+    void OnCreated() override { AccountHost::Set(this); }
+    void OnDestroyed() override { AccountHost::Set(nullptr); }
+
+  private:
+    static constexpr float kLongestSignIn = 100;  // seconds, with all that goes to and fro
+
+    void RequestAccountLogin(OnCode callback);
+    engine::Routine SignIn();
+    void OnConnect(const RSCallBackData& answer, OnResult callback);
+    engine::Routine Retry();
+
+    AccountPlatform mPlatform;
+    std::vector<OnCode> mLoginCallers;    // of the attempt that is under way
+    std::vector<OnResult> mRetryCallers;  // of the attempts that are
+    bool mIsRetryLogin = false, mIsRefused = false;
+    std::int64_t mOfflineLoggedInTime = 0;  // of the last attempt that the player made
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "game/player/GamePlayFile.h"
+
+namespace game {
+
+// A state that had to give way to another one, under its account's key.
+class GameReplacedFile final : public GamePlayFile {
+  public:
+    GameReplacedFile() = default;
+    explicit GameReplacedFile(const GamePlayFile& replaced)
+        : GamePlayFile(replaced), mName("pinfo-" + std::to_string(userKey) + ".json") {}
+
+    std::string_view GetFileName() const override { return mName; }
+
+    DESCRIBE(GameReplacedFile, GamePlayFile)
+
+  private:
+    std::string mName;
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "game/player/GameTableFile.h"
+
+namespace game {
+
+// What the server was sent and may have heard, as long as no answer has come. If it has another stamp
+// meanwhile, but one of these states, then an answer got lost, and no other phone has played.
+class GameSentFile final : public GameCacheFile {
+  public:
+    static constexpr std::string_view GAME_SENT_FILE_NAME = "psent.json";
+
+    // `syncId` is the stamp that it had when a new account was first sent something.
+    std::vector<GameTableFile> states;  // the last few, the newest at the end
+
+    std::string_view GetFileName() const override { return GAME_SENT_FILE_NAME; }
+    void Reset() override { *this = {}; }
+
+    void Add(GameTableFile state) {
+        constexpr std::size_t kKept = 4;
+        if (states.size() == kKept) states.erase(states.begin());
+        states.push_back(std::move(state));
+    }
+
+    DESCRIBE(GameSentFile, GameCacheFile, states)
+};
+
+}  // namespace game

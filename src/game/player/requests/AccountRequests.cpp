@@ -1,0 +1,57 @@
+#include "game/player/requests/AccountRequests.h"
+
+#include <string_view>
+#include <utility>
+
+#include "engine/core/Runtime.h"
+#include "engine/platform/DeviceInfo.h"
+#include "game/flow/TutorialHost.h"
+#include "game/net/records/AccountPackets.h"
+#include "game/player/Attendance.h"
+#include "game/services/SystemManager.h"
+#include "game/services/analytics/LogManager.h"
+
+namespace game {
+namespace {
+
+std::string_view LogKeyOf(LoginType type) {
+    switch (type) {
+        case LoginType::ID:
+        case LoginType::DeviceID: return "LumianeIdLogin";
+        case LoginType::Facebook: return "FacebookLogin";
+        case LoginType::GooglePlay: return "GoogleLogin";
+        case LoginType::AppleLogin: return "IosLogin";
+        default: return {};
+    }
+}
+
+void LogAccount(LoginType type, bool success) {
+    const std::string_view key = LogKeyOf(type);
+    if (!key.empty()) LogManager::Send("Account", {{std::string(key), success ? "Success" : "False"}});
+}
+
+}  // namespace
+
+void RequestLogin(const AuthUserInfo& userAuth, WebManager::OnAnswer onAnswer) {
+    TutorialHost::Get().InitializeCompleteData();
+    const engine::Runtime& runtime = engine::Runtime::Get();
+    const engine::DeviceInfo device = engine::DeviceInfo::Read();
+    const RQLoginPacket packet{.loginType = static_cast<std::int16_t>(userAuth.authType),
+                               .uid = userAuth.userId,
+                               .udid = SystemManager::DeviceID,
+                               .os = device.operatingSystem,
+                               .device = device.model,
+                               .country = device.country,
+                               .language = device.language,
+                               .timeZone = runtime.clock.LocalZone().id,
+                               .version = runtime.application.version,
+                               .lastTime = CachingManager::GetLastGamePlayTime()};
+    WebManager::Get().Send<RSLoginPacketBody>(
+        WebAPI::ACCOUNT_LOGIN, packet,
+        [type = userAuth.authType, onAnswer = std::move(onAnswer)](const RSCallBackData& data) {
+            LogAccount(type, data.success);
+            onAnswer(data);
+        });
+}
+
+}  // namespace game

@@ -1,0 +1,285 @@
+#include "game/player/requests/Sync.h"
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "game/flow/PlayerHost.h"
+#include "game/foundation/Awaited.h"
+#include "game/foundation/Singleton.h"
+#include "game/net/AccountHost.h"
+#include "game/net/records/AccountPackets.h"
+#include "game/net/records/CachePackets.h"
+#include "game/player/Attendance.h"
+#include "game/player/CacheFiles.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Events.h"
+#include "game/player/Profile.h"
+#include "game/player/Uploads.h"
+#include "game/player/requests/CacheRequests.h"
+#include "game/player/requests/MailRequests.h"
+#include "game/services/SystemManager.h"
+#include "game/services/TimeManager.h"
+
+namespace game::CachingManager {
+namespace {
+
+void Tell(const OnResult& onCallback, bool result) {
+    if (onCallback) onCallback(result);
+}
+
+bool IsSignedIn() {
+    return GameAccountManager::Instance().HasUserKey();
+}
+
+}  // namespace
+
+// --- To the server
+
+namespace {
+
+struct Uploads : Singleton<Uploads> {
+    engine::RoutineHandle last;  // each waits for the one before
+};
+
+using Send = engine::Function<void(WebManager::OnAnswer)>;
+
+Send SendAll() {
+    return [state = CreateFullUpload()](WebManager::OnAnswer onAnswer) {
+        RequestCacheAllUpload(state, std::move(onAnswer));
+    };
+}
+
+// As long as an earlier one may have arrived, the server may have what the snapshot doesn't say.
+Send SendChanges() {
+    const bool isSure = SentCache().states.empty();
+    return [changes = isSure ? CreateChangeUpload() : CreateWholeChangeUpload()](
+               WebManager::OnAnswer onAnswer) { RequestCacheChangeUpload(changes, std::move(onAnswer)); };
+}
+
+// What was sent is known there now. What has changed since keeps the working copy's stamp apart.
+void Acknowledge(std::int64_t stamp, bool inStep) {
+    if (stamp == 0) stamp = HasTableCache() ? GetTableSID() : SentCache().syncId;
+    UpdateTableCache(GameTableFile(stamp, SentCache().states.back()));
+    SetInStep(inStep);
+    SentCache().Delete();
+}
+
+engine::Routine Upload(Send (*freeze)(), OnResult onCallback, engine::RoutineHandle before) {
+    co_await before;
+    if (!IsAsyncCaching() || !IsSignedIn()) {
+        Tell(onCallback, !IsAsyncCaching());
+        co_return;
+    }
+    const Send send = freeze();
+    const std::int64_t change = GetGameSID();
+    SentCache().Add(GameCache());
+    SentCache().Write();
+    GameCache().Write();
+
+    // A crash must not leave an older state here than there.
+    const auto isSaved = std::make_shared<bool>(false);
+    CacheFiles::Get().WhenSaved([isSaved] { *isSaved = true; });
+    co_await engine::Until([isSaved] { return *isSaved; });
+
+    const Awaited<RSCallBackData> answer;
+    send(answer.Expect());
+    co_await engine::Until([answer] { return answer.IsOver() || !IsSignedIn(); });
+    const RSCallBackData data = answer.Get().value_or(RSCallBackData());
+    // Without what was sent another state has come meanwhile.
+    const bool isKnown = data.success && !SentCache().states.empty();
+    if (isKnown) {
+        RequestUploadLogs({});
+        Acknowledge(data.syncId, GetGameSID() == change);
+    }
+    Tell(onCallback, isKnown);
+    co_await engine::RealSeconds(0.5f);  // or the next one would be taken for a second tap
+}
+
+void StartUpload(Send (*freeze)(), OnResult onCallback) {
+    if (!IsAsyncCaching()) return Tell(onCallback, true);
+    engine::RoutineHandle& last = Uploads::Instance().last;
+    last = TimeManager::Instance()->StartRoutine(Upload(freeze, std::move(onCallback), last));
+}
+
+// Those that were sent, each once: others have come since, and the oldest may have gone.
+template <class Log>
+void RemoveSent(std::vector<Log>& logs, const std::vector<Log>& sent) {
+    auto next = sent.begin();
+    std::vector<Log> left;
+    for (const Log& log : logs) {
+        const auto found = std::find(next, sent.end(), log);
+        if (found == sent.end()) {
+            left.push_back(log);
+        } else {
+            next = found + 1;
+        }
+    }
+    logs = std::move(left);
+}
+
+// Letters that may still be opened aren't named: the server would put back what has come.
+std::vector<MailfailLog> MailsOpenedInVain() {
+    std::vector<MailfailLog> logs = LogsCache().mailfailLogs;
+    std::erase_if(logs, [](const MailfailLog& log) { return IsMailOpening(log.mailId); });
+    return logs;
+}
+
+}  // namespace
+
+void RequestUploadChangedCache(OnResult onCallback) {
+    StartUpload(&SendChanges, std::move(onCallback));
+}
+
+void RequestUploadAllCached(OnResult onCallback) {
+    StartUpload(&SendAll, std::move(onCallback));
+}
+
+void RequestUploadLogs(OnResult onCallback) {
+    RQLogsUploadPacket packet{.udid = SystemManager::DeviceID,
+                              .logs = LogsCache().commons,
+                              .playLog2s = LogsCache().newPlays,
+                              .returnLogs = LogsCache().userReturns,
+                              .mailfailLogs = MailsOpenedInVain(),
+                              .savefailLogs = LogsCache().savefailLogs};
+    if (!LogsCache().shops.empty()) packet.shopLogs = LogsCache().GetShopLog();
+    if (packet == RQLogsUploadPacket{.udid = packet.udid}) return Tell(onCallback, true);
+    RequestLogsUpload(packet, [packet, onCallback = std::move(onCallback)](const RSCallBackData& data) {
+        if (data.success) {
+            GameLogFile& logs = LogsCache();
+            RemoveSent(logs.commons, packet.logs);
+            RemoveSent(logs.newPlays, packet.playLog2s);
+            RemoveSent(logs.shops, packet.shopLogs.value_or(std::vector<ShopLogData>()));
+            RemoveSent(logs.userReturns, packet.returnLogs);
+            RemoveSent(logs.mailfailLogs, packet.mailfailLogs);
+            RemoveSent(logs.savefailLogs, packet.savefailLogs);
+            logs.HasLogs() ? logs.Write() : logs.Delete();
+        }
+        Tell(onCallback, data.success);
+    });
+}
+
+engine::Routine RequestWriteCacheWithUpload() {
+    WriteGameCaching(false);
+    if (!IsSignedIn() || !WebManager::Get().IsConnectInternet()) co_return;
+    const Awaited<bool> isKnown(60);
+    (IsOfflineCaching() ? RequestUploadAllCached : RequestUploadChangedCache)(isKnown.Expect());
+    co_await isKnown.End();
+    if (!isKnown.Get().value_or(false)) AccountHost::Get().Reconnect({});
+}
+
+// --- From the server
+
+namespace {
+
+engine::Routine Download(WebManager::OnAnswer responseCB) {
+    const Awaited<RSCallBackData> answer;
+    RequestCacheDownloadAll(answer.Expect());
+    co_await engine::Until([answer] { return answer.IsOver() || !IsSignedIn(); });
+    responseCB(answer.Get().value_or(RSCallBackData()));
+}
+
+}  // namespace
+
+void RequestDownloadCaching(WebManager::OnAnswer responseCB) {
+    if (!IsSignedIn()) return responseCB({});
+    TimeManager::Instance()->StartRoutine(Download(std::move(responseCB)));
+}
+
+void RequestDownloadAndWriteCache(OnResult onCallback) {
+    RequestDownloadCaching([onCallback = std::move(onCallback)](const RSCallBackData& download) mutable {
+        WriteDownloadCaching(download, std::move(onCallback));
+    });
+}
+
+void WriteDownloadCaching(const RSCallBackData& downCB, OnResult onCallback) {
+    const auto* download = downCB.GetBody<RSCacheDownloadAllPacket>();
+    const bool isThere = downCB.success && download;
+    if (isThere) Adopt(downCB.syncId, *download);
+    Tell(onCallback, isThere);
+}
+
+void Adopt(std::int64_t stamp, const RSCacheDownloadAllPacket& download) {
+    SetAside();
+    GameCache() = GamePlayFile(stamp, download, GameCache());
+    GameCache().Write();
+    UpdateTableCache(GameTableFile(stamp, download));
+    SentCache().Delete();
+    LogsCache().Delete();
+    PlayerHost::Get().OnStateReplaced();
+}
+
+// --- After a sign-in
+
+namespace {
+
+// A sign-in is none the worse for it: what couldn't be sent goes with the next upload.
+OnResult Anyway(OnResult onCallback) {
+    return [onCallback = std::move(onCallback)](bool) { Tell(onCallback, true); };
+}
+
+// This phone had it before, or has at least tried to give it its state. Older saves don't name their account.
+bool IsOwnAccount(std::int64_t userKey) {
+    if (!HasTableCache()) return GameCache().IsEqualUser(userKey);
+    return TableCache().IsEqualUser(userKey) &&
+           (GameCache().IsEqualUser(userKey) || GameCache().IsEqualUser(0));
+}
+
+// Then only the stamp is new, as an answer got lost, and what was done here since counts.
+bool IsKnownState(const GameTableFile& state) {
+    const auto isThis = [&state](const GameTableFile& known) { return IsSameState(known, state); };
+    return std::ranges::any_of(SentCache().states, isThis) || (HasTableCache() && isThis(TableCache()));
+}
+
+// The account is this phone's, but its stamp isn't the one known here.
+void Settle(const RSCallBackData& download, OnResult onCallback) {
+    const auto* packet = download.GetBody<RSCacheDownloadAllPacket>();
+    if (!download.success || !packet) return Tell(onCallback, false);
+    const GameTableFile state(download.syncId, *packet);
+    if (IsKnownState(state)) {
+        UpdateTableCache(state);
+        SetInStep(false);
+        return RequestUploadChangedCache(Anyway(std::move(onCallback)));
+    }
+    const bool isUntouched = state.inventoryCache.pice.finalStage == 0;
+    if (IsOfflineCaching() && isUntouched) return RequestUploadAllCached(Anyway(std::move(onCallback)));
+    WriteDownloadCaching(download, std::move(onCallback));
+}
+
+}  // namespace
+
+void RequestSyncCaching(const RSCallBackData& loginCB, OnResult onCallback) {
+    const auto* login = loginCB.GetBody<RSLoginPacketBody>();
+    if (!login) return Tell(onCallback, false);
+
+    if (login->IsNewAccount() && IsOfflineCaching()) {  // it takes along what was played so far
+        GameCache().SetUserKey();
+        SentCache().syncId = loginCB.syncId;
+        return RequestUploadAllCached(Anyway(std::move(onCallback)));
+    }
+    if (login->IsNewAccount()) SetNewAccountCaching();
+    if (login->IsNewAccount() || !IsOwnAccount(login->userKey) || GameCache().Invalide()) {
+        return RequestDownloadAndWriteCache(std::move(onCallback));
+    }
+    if (loginCB.syncId != (HasTableCache() ? GetTableSID() : SentCache().syncId)) {
+        return RequestDownloadCaching(
+            [onCallback = std::move(onCallback)](const RSCallBackData& download) mutable {
+                Settle(download, std::move(onCallback));
+            });
+    }
+    (HasTableCache() ? RequestUploadChangedCache : RequestUploadAllCached)(Anyway(std::move(onCallback)));
+}
+
+void SetUserCaching(const RSLoginPacketBody& response) {
+    SetUserName(response.name);
+    SetUserPID(response.pid);
+    SetBannerData(response.banners);
+    SetEventMasterData(response.eventMasters);
+    SetLoginTimeZone(response.timeZone, response.timeGap);
+    SetGiftInfo(response.lastTime, response.giftId, response.giftQty);
+    SetLastGamePlayTime();
+    GameCache().Write();
+    RefreshForToday();
+}
+
+}  // namespace game::CachingManager
