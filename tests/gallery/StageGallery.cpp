@@ -2,6 +2,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "gallery/GalleryPlayer.h"
 #include "game/flow/IStageReady.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/Goods.h"
@@ -9,7 +10,6 @@
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/stage/StageWindows.h"
-#include "game/tables/StageTables.h"
 #include "game/ui/collection/UIWindowLobbyCollect.h"
 #include "game/ui/lobby/UIWindowLobby.h"
 #include "game/ui/tutorials/TutorialStepBase.h"
@@ -24,11 +24,7 @@ const engine::DescribedClasses<StageGallery> kClass;
 void StageGallery::OnCreated() {
     using namespace game;
     static AdStandIn ads;
-    GameTableManager::AddRows<StageScheduleTable>(
-        std::vector<StageScheduleTable>{{.index = 99, .openStage = 10140, .openTime = 1'767'225'601}});
-    GameTableManager::NormalMaxStageSchedualeWrapping();
-    CachingManager::SetNormalMaxStage();
-    CachingManager::SetFinalStage(10012);
+    LetPlay(12);
     CachingManager::SetLastSelectStage(StageModeType::Normal, 10004);
     CachingManager::SetStandByAvatar(601);
     CachingManager::SetHeart(3, TimeManager::Instance()->GetCurrentServerTimeLong());

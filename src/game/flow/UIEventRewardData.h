@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/flow/WindowHost.h"
 
 namespace game {
@@ -8,7 +10,8 @@ namespace game {
 struct UIEventRewardData : IUIInfoData {
     int mItemIndex = 0;
     int mItemCount = 0;
-    float mCloseDelay = 0;  // seconds; 0: it waits for the player
+    float mCloseDelay = 0;    // seconds; 0: it waits for the player
+    std::string mToastPopup;  // said when it closes
 };
 
 }  // namespace game

@@ -1,24 +1,55 @@
 #pragma once
 
+#include "engine/widgets/InputLock.h"
+#include "engine/widgets/Label.h"
 #include "game/net/records/EventRecords.h"
+#include "game/player/LimitedEvent.h"
 #include "game/windows/UIWindowCache.h"
 
 namespace game {
 
 // The base of every timed event's window.
+//
+// While it is open a new day may begin and the event may end. So it keeps no record of the player's, but asks
+// for the present one (EventData) and shows that one (SetUI): when it opens, on a new day, and whenever
+// Refresh is called. Once the event is over it says so and closes, as soon as nothing moves any more.
 class UIEventBasePopup : public UIWindowCache {
   public:
-    DESCRIBE(UIEventBasePopup, UIWindowCache)
+    engine::Ref<engine::Label> mRemainTime;
+    DESCRIBE(UIEventBasePopup, UIWindowCache, mRemainTime)
     DESCRIBE_METHODS(OnClose)
 
-    // What the server has planned, and how far the player is; nothing: he hasn't begun.
-    virtual void SetEventData(const EventMasterData* /*masterData*/, const EventApiData* /*eventdata*/) {}
-    virtual void OnClose() { Close(); }
+    void SetInfo(Info data) override;
+    virtual void OnClose();
     bool OnKeyEscapeExcute() override {
         OnClose();
         return true;
     }
     bool IsKeyEscapeExcute() const override { return true; }
+
+  protected:
+    explicit UIEventBasePopup(LimitedEvent kind) : mKind(kind) {}
+
+    virtual void SetUI(const EventApiData& eventData) = 0;
+    void Refresh();
+
+    const EventMasterData* MasterData() const;  // nothing: the event is over
+    const EventApiData* EventData() const;
+    std::int64_t EventId() const { return mEventId; }  // of the record shown last
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnUpdate() override;
+
+    // Closed while something moves that no touch and no new day may disturb; Refresh comes after it.
+    engine::InputLock mClickLock{*this};
+
+  private:
+    void OnDayChange();
+    void OnOver();
+
+    LimitedEvent mKind;
+    std::int64_t mEventId = 0;
 };
 
 }  // namespace game

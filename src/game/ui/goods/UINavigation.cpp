@@ -22,7 +22,6 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIShopBuyPopup.h"
-#include "game/windows/UIEventBasePopup.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UICommonPopup.h"
@@ -198,17 +197,7 @@ void CreateTopWidgetUI(const std::vector<int>& switchData) {
 void CreateEventUI(std::string_view windowClass, LimitedEvent limitedEvent) {
     constexpr int kOver = 1019036;
     if (!CachingManager::IsInitialTutorialComplete()) return;
-    const std::int64_t id = CachingManager::IsOpenedEvent(limitedEvent);
-    if (id <= 0) return Say(kOver);
-    OpenEventPopup(windowClass, CachingManager::GetEventMasterData(limitedEvent),
-                   CachingManager::GetEventData(id));
-}
-
-void OpenEventPopup(std::string_view windowClass, const EventMasterData* masterData,
-                    const EventApiData* eventData) {
-    const engine::SceneObject* window = WindowHost::Get().OpenModalWindow(windowClass);
-    auto* popup = window ? window->GetComponent<UIEventBasePopup>() : nullptr;
-    if (popup) popup->SetEventData(masterData, eventData);
+    CachingManager::IsOpenedEvent(limitedEvent) > 0 ? Open(windowClass) : Say(kOver);
 }
 
 void ShowRewardPopup(const std::vector<RewardItem>& rewards) {

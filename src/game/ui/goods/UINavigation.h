@@ -55,8 +55,6 @@ void CreateAttendanceUI();
 void CreateBattlePassUI();
 void CreateTopWidgetUI(const std::vector<int>& switchData);  // the goods in the bar at the top
 void CreateEventUI(std::string_view windowClass, LimitedEvent limitedEvent);  // a toast if it is over
-void OpenEventPopup(std::string_view windowClass, const EventMasterData* masterData,
-                    const EventApiData* eventData);
 void ShowRewardPopup(const std::vector<RewardItem>& rewards);
 void IsLoginSceenMove();  // asks whether to leave for the sign-in
 void OpenWebPage(const std::string& address);

@@ -19,7 +19,6 @@ constexpr int kStage = 1002130, kChallenge = 1002131, kStep = 1019010;
 }  // namespace
 
 void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, bool retry) {
-    mEventMaster = {};
     if (!GameTableManager::GetStageTable(mode, stageIndex)) return;
     SetBoosterInfo(mode, stageIndex, retry);
     for (std::size_t i = 0; i < mGradeObject.size(); ++i) {
@@ -44,11 +43,8 @@ void UIStageReady_GradeInfo::SetBoosterInfo(StageModeType mode, int stageIndex, 
 
 // Who begins anew has lost his steps.
 void UIStageReady_GradeInfo::ShowBoosterEvent(std::int64_t eventId, bool retry) {
-    if (const auto* master = CachingManager::GetEventMasterData(LimitedEvent::BOOSTER))
-        mEventMaster = *master;
     const EventApiData* progress = CachingManager::GetEventData(eventId);
-    mEventData = progress && !retry ? *progress : EventApiData();
-    ShowEventStepObject(mEventData.last);
+    ShowEventStepObject(progress && !retry ? progress->last : 0);
 }
 
 void UIStageReady_GradeInfo::ShowEventStepObject(int step) {
@@ -63,7 +59,7 @@ void UIStageReady_GradeInfo::ShowEventStepObject(int step) {
 }
 
 void UIStageReady_GradeInfo::OnBoosterEventClick() {
-    UIUtils::OpenEventPopup("UIEventBoosterPopup", &mEventMaster, &mEventData);
+    WindowHost::Get().OpenModalWindow("UIEventBoosterPopup");
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
-#include "game/net/records/EventRecords.h"
 #include "game/tables/StageTables.h"
 
 namespace game {
@@ -29,9 +28,6 @@ class UIStageReady_GradeInfo final : public engine::Component {
     void SetBoosterInfo(StageModeType mode, int stageIndex, bool retry);
     void ShowBoosterEvent(std::int64_t eventId, bool retry);
     void ShowEventStepObject(int step);
-
-    EventMasterData mEventMaster;  // what the booster event's window shows
-    EventApiData mEventData;
 };
 
 }  // namespace game

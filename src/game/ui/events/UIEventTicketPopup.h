@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/widgets/Button.h"
+#include "game/ui/goods/RewardStage.h"
+#include "game/windows/UIEventBasePopup.h"
+
+namespace game {
+
+// A ticket in its row: what it needs, and whether it can be taken.
+class UIEventTicket final : public engine::Component {
+  public:
+    int mExplain = 0;  // text with a place for what it needs
+    engine::Ref<engine::Label> mExplainLabel;
+    engine::Ref<engine::Label> mRequireLabel;  // how much of it there is
+    std::vector<engine::Ref<engine::SceneObject>> mStateButtons;
+    engine::Ref<engine::Button> mReceiveButton;
+    DESCRIBE(UIEventTicket, engine::Component, mExplain, mExplainLabel, mRequireLabel, mStateButtons,
+             mReceiveButton)
+};
+
+// Tickets that stages earn, to be taken one after the other, and the way to the next stage.
+class UIEventTicketPopup : public UIEventBasePopup {
+  public:
+    std::vector<engine::Ref<UIEventTicket>> mTickets;
+    engine::Ref<engine::SceneObject> mGoGameButton;  // while there are tickets to be earned
+    DESCRIBE(UIEventTicketPopup, UIEventBasePopup, mTickets, mGoGameButton)
+    DESCRIBE_METHODS(OnReceiveItem, OnGameGoClick)
+
+    engine::Callback mReciveCallBack;  // a ticket was taken
+
+    void OnReceiveItem(int index);
+    void OnGameGoClick();
+
+  protected:
+    using UIEventBasePopup::UIEventBasePopup;
+
+    struct Tickets {
+        const std::vector<int>& requireCounts;  // for each ticket more than for the one before
+        std::int64_t reached, taken;            // today
+    };
+    virtual Tickets GetTickets(const EventApiData& eventData) const = 0;
+    virtual bool Receive(int ticket) = 0;  // from 1; false: it can't be taken
+
+    void SetUI(const EventApiData& eventData) override;
+};
+
+}  // namespace game

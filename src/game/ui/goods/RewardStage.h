@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "engine/core/Enum.h"
+#include "engine/core/Ref.h"
+#include "engine/core/SceneObject.h"
+
+namespace game {
+
+// Whether a reward can be taken: not yet, now, or it has been. What shows one has an object for each.
+ENUM(RewardStage, NONE, RECIVE, COMPLETE)
+
+constexpr RewardStage RewardStageOf(bool isReached, bool isTaken) {
+    if (isTaken) return RewardStage::COMPLETE;
+    return isReached ? RewardStage::RECIVE : RewardStage::NONE;
+}
+
+inline void ShowStage(const std::vector<engine::Ref<engine::SceneObject>>& objects, RewardStage stage) {
+    for (std::size_t i = 0; i < objects.size(); ++i) {
+        objects[i]->SetActive(i == static_cast<std::size_t>(stage));
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/widgets/Label.h"
+#include "game/ui/goods/UIStandardItem.h"
+
+namespace game {
+
+// An item, and how many of it.
+class UIItemCount final : public engine::Component {
+  public:
+    engine::Ref<engine::SceneObject> mItemParent;
+    engine::Ref<engine::Label> mItemCount;
+    DESCRIBE(UIItemCount, engine::Component, mItemParent, mItemCount)
+
+    void SetInfo(int itemId, std::int64_t count);
+
+  private:
+    engine::Ref<UIStandardItem> mStandardItem;
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "engine/assets/Template.h"
+#include "engine/core/Ref.h"
+#include "engine/core/SceneObject.h"
+
+namespace game {
+
+// Shows so many of them. A template holds the first; the others are its copies, made when they are first
+// needed.
+template <class T>
+void ShowCopies(std::vector<engine::Ref<T>>& copies, std::size_t count) {
+    engine::SceneObject& first = copies.front()->Object();
+    while (copies.size() < count) {
+        copies.push_back(engine::CopyObject(first, first.Parent()).template GetComponent<T>());
+    }
+    for (std::size_t i = 0; i < copies.size(); ++i) copies[i]->Object().SetActive(i < count);
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "game/windows/UIEventBasePopup.h"
+
+#include <utility>
+
+#include "game/player/Events.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+
+void UIEventBasePopup::SetInfo(Info data) {
+    UIWindowCache::SetInfo(std::move(data));
+    Refresh();
+}
+
+void UIEventBasePopup::OnClose() {
+    UIEvent::Invoke<EventLobbyAllBadge>();
+    Close();
+}
+
+void UIEventBasePopup::Refresh() {
+    CachingManager::CheckEventData();  // the event, or a day, may have begun since the last look
+    const EventApiData* eventData = EventData();
+    if (!eventData) return;
+    mEventId = eventData->eventId;
+    SetUI(*eventData);
+}
+
+const EventMasterData* UIEventBasePopup::MasterData() const {
+    return CachingManager::GetEventMasterData(mKind);
+}
+
+const EventApiData* UIEventBasePopup::EventData() const {
+    return CachingManager::GetOpenedEventData(mKind);
+}
+
+void UIEventBasePopup::OnEnabled() {
+    UIWindowCache::OnEnabled();
+    TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &UIEventBasePopup::OnDayChange>(*this);
+}
+
+void UIEventBasePopup::OnDisabled() {
+    TimeManager::Instance()->RemoveTimeEvent<EventTimeDayChange, &UIEventBasePopup::OnDayChange>(*this);
+    UIWindowCache::OnDisabled();
+}
+
+void UIEventBasePopup::OnUpdate() {
+    if (IsClose()) return;
+    const EventMasterData* master = EventData() ? MasterData() : nullptr;
+    if (!master) return OnOver();
+    const std::int64_t left = master->end - TimeManager::Instance()->GetRealServerTimeLong();
+    UIExtension::SetText(mRemainTime.Get(), UIUtils::GetRemainTime(left, true));
+}
+
+void UIEventBasePopup::OnDayChange() {
+    if (!mClickLock.IsClosed()) Refresh();
+}
+
+void UIEventBasePopup::OnOver() {
+    constexpr int kOver = 1019036;
+    if (mClickLock.IsClosed()) return;
+    UIWindowToast::Open(GameTableManager::GetText(kOver));
+    OnClose();
+}
+
+}  // namespace game

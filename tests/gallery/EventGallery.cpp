@@ -1,0 +1,57 @@
+#include "gallery/EventGallery.h"
+
+#include <string>
+#include <vector>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "gallery/GalleryPlayer.h"
+#include "game/player/Events.h"
+#include "game/services/TimeManager.h"
+#include "game/ui/goods/UINavigation.h"
+
+namespace {
+
+const engine::DescribedClasses<EventGallery> kClass;
+
+// How far the player is; [0][0] is today's.
+struct Played {
+    const char* name;
+    std::vector<std::vector<std::int64_t>> data;
+    int last = 0;
+};
+const std::vector<Played> kPlayed{
+    {"ROULETTE", {{0}, {13, 1, 2, 7}, {3}}},
+    {"MARBLE", {{0}, {1007, 22, 0, 3, 9}, {1}}, 4},
+};
+
+}  // namespace
+
+void EventGallery::OnCreated() {
+    using namespace game;
+    LetPlay(42);
+    const std::int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
+    std::vector<EventMasterData> events;
+    for (const auto& [name, kind] : engine::EnumOf<LimitedEvent>().members) {
+        events.push_back({.name = std::string(name),
+                          .widget = 1,
+                          .param1 = 1,
+                          .id = kind,
+                          .begin = now - 86'400,
+                          .end = now + 3 * 86'400 - 60});
+    }
+    CachingManager::SetEventMasterData(events);
+    CachingManager::CheckEventData();
+    for (const Played& played : kPlayed) {
+        EventApiData& record =
+            *CachingManager::GetOpenedEventData(*engine::FindEnum<LimitedEvent>(played.name));
+        const std::int64_t midnight = record.data[0][0];
+        record.data = played.data;
+        record.data[0][0] = midnight;
+        record.last = played.last;
+    }
+}
+
+void EventGallery::OnClickEvent(engine::SceneObject* button) {
+    game::UIUtils::ShortcutsUI(button->Name());
+}

@@ -1,0 +1,89 @@
+#include "game/player/events/RouletteEvent.h"
+#include "game/ui/events/EventWindows.h"
+#include "game/ui/events/UIEventGauge.h"
+#include "game/ui/events/UIEventRewardPopup.h"
+#include "game/ui/events/UIEventRoulettePopup.h"
+
+namespace game {
+namespace {
+
+struct RouletteWindow : EventWindows {
+    UIEventRoulettePopup& Open(EventRow today) {
+        return EventWindows::Open<UIEventRoulettePopup>("ROULETTE", {{0}, std::move(today), {}});
+    }
+    std::int64_t Cell(EventCell cell) const { return GetEventValue(Record(), cell); }
+    bool IsPrizeShown() { return manager.FindUIWindow<UIEventRewardPopup>(true); }
+};
+
+// Turned by the angle, this sector stands under the pointer.
+int SectorAt(float angle) {
+    return static_cast<int>(angle / 36 + 40.5f) % 10;
+}
+
+TEST_F(RouletteWindow, StopsAtThePrizeThatWasDrawn) {
+    UIEventRoulettePopup& popup = Open({0, 0, 2, 0});
+    for (const int left : {1, 0}) {
+        EXPECT_TRUE(Tap("spin"));
+        popup.OnButtonReceive();  // another finger
+        EXPECT_EQ(Cell(RouletteCell::kSpins), left);
+        EXPECT_TRUE(IsLocked());
+        PressBack();
+        runtime.RunFor(2.8f);
+        EXPECT_FALSE(IsPrizeShown());
+        runtime.RunFor(0.4f);
+        EXPECT_TRUE(IsPrizeShown());
+        EXPECT_FALSE(IsLocked());
+
+        const auto& shown = *manager.FindUIWindow<UIEventRewardPopup>(true)->mItem;
+        const int sector = SectorAt(popup.mTweenRotation->Object().LocalEuler().z);
+        EXPECT_EQ(shown.mItemCount->text, popup.mBoardItem[sector]->mItemCount->text);
+        runtime.RunFor(2);
+        EXPECT_FALSE(IsPrizeShown());
+    }
+    EXPECT_FALSE(Tap("spin"));
+    EXPECT_EQ(Cell(RouletteCell::kSpinsMade), 2);
+}
+
+TEST_F(RouletteWindow, GivesSpinsForTicketsInTheirOrder) {
+    UIEventRoulettePopup& popup = Open({13, 0, 0, 0});
+    EXPECT_TRUE(Tap("tickets"));
+    runtime.RunFor(1);
+    EXPECT_TRUE(Tap("claim"));
+    EXPECT_EQ(Said(), "Collected!");
+    EXPECT_TRUE(Tap("claim"));
+    EXPECT_FALSE(Tap("claim"));
+    EXPECT_EQ(Cell(RouletteCell::kSpins), 2);
+    EXPECT_EQ(popup.mTicketLabel->text, "2");
+}
+
+TEST_F(RouletteWindow, RewardsSpins) {
+    UIEventRoulettePopup& popup = Open({0, 0, 0, 7});
+    for (const int reward : {0, 0, 1, 2}) popup.OnRecieveGaugeReward(reward);
+    EXPECT_EQ(GetEventFirstArryValueList(Record(), RouletteCell::kRewards), (EventRow{3, 6}));
+}
+
+// A new day brings a spin into the open window; the end of the event closes it, after the wheel has stopped.
+TEST_F(RouletteWindow, LivesThroughMidnightAndTheEnd) {
+    UIEventRoulettePopup& popup = Open({30, 3, 0, 0});
+    EXPECT_TRUE(popup.mSpinButtonOff->IsActiveSelf());
+    SleepTillTomorrow();
+    EXPECT_TRUE(Tap("spin"));
+    EndEvent();
+    runtime.RunFor(1);
+    EXPECT_FALSE(popup.IsClose());
+    runtime.RunFor(2.3f);
+    EXPECT_TRUE(popup.IsClose());
+    EXPECT_FALSE(IsLocked());
+    EXPECT_EQ(Said(), "This event is over.");
+}
+
+TEST(EventGauge, FillsStepByStep) {
+    const std::vector<std::int64_t> needs{3, 6, 12};
+    for (const auto& [reached, steps] : {std::pair(-1, 0.0f), {0, 0}, {3, 1}, {9, 2.5f}, {12, 3}, {99, 3}}) {
+        EXPECT_FLOAT_EQ(UIEventGauge::StepsReached(needs, reached), steps);
+    }
+    EXPECT_EQ(UIEventGauge::StepsReached({}, 5), 0);
+}
+
+}  // namespace
+}  // namespace game
