@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/SceneObject.h"
+#include "engine/render/Bounds.h"
 #include "engine/render/Camera.h"
 
 namespace engine {
@@ -27,6 +28,10 @@ PickBox::~PickBox() {
 bool PickBox::Contains(Vector3 worldPoint) const {
     const Vector3 point = Object().ToLocal(worldPoint);
     return std::abs(point.x - center.x) * 2 <= size.x && std::abs(point.y - center.y) * 2 <= size.y;
+}
+
+Rect PickBox::WorldBounds() const {
+    return BoundsOf(Object().WorldMatrix(), {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y});
 }
 
 std::vector<PickBox*> Pick(const Camera& camera, Vector2 screenPoint, int layer) {

@@ -1,5 +1,6 @@
 #include "game/app/EngineScenes.h"
 
+#include "engine/assets/Template.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/render/Camera.h"
@@ -21,8 +22,15 @@ constexpr engine::Vector3 kBoardCentre{0, -69, 0};
 void Register() {
     engine::Scenes& scenes = engine::Runtime::Get().scenes;
     scenes.Register("LoginScene", [] {});
-    scenes.Register("LobbyScene", [] {});
+    scenes.Register("LobbyScene", &MakeTown);
     scenes.Register("StageScene", &MakeStage);
+}
+
+void MakeTown() {
+    auto& root = engine::SceneObject::Create("lobby");
+    root.SetLocalScale(engine::Vector3{1, 1, 1} * engine::UIRoot::kDesignUnit);
+    const auto town = ResourcesManager::Load<engine::Template>("ui/prefabs/lobby/town.prefab", true);
+    if (town) town->Create(&root);
 }
 
 void MakeStage() {

@@ -6,6 +6,7 @@ namespace game {
 namespace EngineScenes {
 
 void Register();   // "LoginScene", "LobbyScene", "StageScene"
+void MakeTown();   // the street that the lobby lies over, and its camera
 void MakeStage();  // street, boards and the camera that draws them
 
 }  // namespace EngineScenes

@@ -13,7 +13,9 @@
 #include "game/player/CachingManager.h"
 #include "game/player/Collection.h"
 #include "game/player/Goods.h"
+#include "game/player/Items.h"
 #include "game/player/Logs.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/CollectionTables.h"
 #include "game/tables/ConfigurationTables.h"
@@ -32,8 +34,9 @@ void GoodsChanged() {
 
 // --- Avatars
 
-void OnAvatarGachaMessage(const AvatarGachaMsg& message) {
-    CachingManager::AddItem(message.useItemIndex, -1);
+bool OnAvatarGachaMessage(const AvatarGachaMsg& message) {
+    if (CachingManager::IsHaveItem(message.gachaItemIndex) || !CachingManager::Pay(message.useItemIndex, 1))
+        return false;
     CachingManager::AddItem(message.gachaItemIndex, 1);
     CachingManager::AddCommonItemLogCache(LogSubType::SHOP_GACHA, message.useItemIndex, -1,
                                           message.gachaItemIndex);
@@ -41,6 +44,7 @@ void OnAvatarGachaMessage(const AvatarGachaMsg& message) {
     UIEvent::Invoke<UIWriteCacingEvent>();
     if (GameSceneManager::IsInstance())
         GameSceneManager::Instance()->AddNewAvatarList(message.gachaItemIndex);
+    return true;
 }
 
 // --- The collection book
@@ -49,11 +53,10 @@ bool OnGoodsOpenPieceMessage(const GoodsPieceOpenMsg& message) {
     const auto goods = GameTableManager::GetNullableData<CollectGoodsTable>(message.goodsIndex);
     if (!goods || !GameTableManager::GetNullableData<CollectPieceTable>(goods->pieceType)) return false;
     const std::vector<std::uint8_t> closed = CachingManager::GetRemainPieceIndexList(goods->index);
-    if (closed.empty()) return false;
+    if (closed.empty() || !CachingManager::Pay(kGoodsPiece, goods->price)) return false;
 
     const int piece = GetRandomItem(closed, engine::Runtime::Get().random);
     CachingManager::SetGoodsPieceOpen(goods->group, piece);
-    CachingManager::AddItem(kGoodsPiece, -goods->price);
     CachingManager::AddCommonItemLogCache(LogSubType::COLLECT, kGoodsPiece, -goods->price, goods->index);
     const bool isLast = CachingManager::IsComplete(goods->group);
     if (isLast) CachingManager::SetNextGoods(goods->group);
@@ -87,11 +90,12 @@ bool OnGoodsCollectReward(const GoodsCollectRewardMsg& message) {
 
 // --- Days
 
-void OnAttendRewardMessage(const AttendRewardMsg& message) {
+bool OnAttendRewardMessage(const AttendRewardMsg& message) {
+    if (CachingManager::GetLoginRewardLastAttend() >= TimeManager::Instance()->DayExpire()) return false;
     const auto last = GameTableManager::GetNullableData<AttendanceTable>(message.index);
     const auto next = GameTableManager::GetNullableData<AttendanceTable>(
         last ? last->next : GameTableManager::StartAttendaceIndex());
-    if (!next) return;
+    if (!next) return false;
 
     CachingManager::SetLoginRewardIndex(next->index);
     CachingManager::SetLoginRewardLastAttend();
@@ -100,11 +104,16 @@ void OnAttendRewardMessage(const AttendRewardMsg& message) {
                                           next->day);
     CachingManager::DirtyCaching();
     UIEvent::Invoke<UIWriteCacingEvent>();
+    return true;
 }
 
 bool OnBattlePassRewardMessage(const BattlePassRewardMsg& message) {
     const auto step = GameTableManager::GetNullableData<AttendancePresentTable>(message.index);
-    if (!step || CachingManager::IsAttendReceive(step->index, message.isFree)) return false;
+    if (!step || step->index > CachingManager::GetLastAttend() ||
+        CachingManager::IsAttendReceive(step->index, message.isFree) ||
+        !(message.isFree || CachingManager::HasBattlePass())) {
+        return false;
+    }
 
     RewardItem reward;
     reward.itemId = message.isFree ? step->rewardId : step->rewardId2;

@@ -56,13 +56,21 @@ void AddShopLogData(const ShopTable& row) {
     CachingManager::AddShopLogCache(log);
 }
 
-void Pay(const ShopTable& row, int quantity) {
-    if (row.moneyType == kCash) return;  // the store has taken it
+bool IsPaidHere(const ShopTable& row) {
+    return row.moneyType != kCash && row.moneyType != kAdvertisement;
+}
+
+// What the store has sold is paid for, whatever is sold now.
+bool IsOnSale(const ShopTable& row) {
+    return row.moneyType == kCash || !(CachingManager::IsSoldOut(row) || CachingManager::IsCoolingDown(row));
+}
+
+void AddPaymentLog(const ShopTable& row, int quantity) {
+    if (row.moneyType == kCash) return;
     if (row.moneyType == kAdvertisement) {
         return CachingManager::AddCommonItemLogCache(LogSubType::AD_REWARD, kAdvertisement, row.price,
                                                      row.itemIndex);
     }
-    CachingManager::AddItem(row.moneyType, -row.price);
     CachingManager::AddCommonItemLogCache(LogSubType::SHOP_USE, row.moneyType, -row.price,
                                           row.moneyType == kGold ? row.itemIndex : 0);
     CachingManager::AddCommonItemLogCache(LogSubType::SHOP_GET, row.itemId, quantity, row.index);
@@ -94,16 +102,15 @@ void ShopGetItemLog(const ShopTable& row, int quantity) {
 
 bool OnShopBuyMessage(const ShopBuyMsg& message) {
     const Row<ShopTable> row = GameTableManager::GetNullableData<ShopTable>(message.shopTableIndex);
-    if (!row) return false;
+    if (!row || !IsOnSale(*row)) return false;
     const int quantity = row->itemCount + row->bonus;
     if (row->itemIndex == kHeart && !UIUtils::IsRecivedHeart(quantity)) return false;
-    const bool isPaidHere = row->moneyType != kCash && row->moneyType != kAdvertisement;
-    if (isPaidHere && !CachingManager::IsUseItem(row->moneyType, row->price)) return false;
+    if (IsPaidHere(*row) && !CachingManager::Pay(row->moneyType, row->price)) return false;
 
     CachingManager::LimitCountAdd(row->index, TimeManager::Instance()->GetCurrentServerTimeLong(), false);
     AddShopLogData(*row);
     CachingManager::AddItem(row->itemId, quantity);
-    Pay(*row, quantity);
+    AddPaymentLog(*row, quantity);
     CachingManager::DirtyCaching();
     ShopUseItemLog(*row);
     ShopGetItemLog(*row, quantity);
@@ -171,54 +178,63 @@ bool OnMissionRewardMessage(const MissionRewardMsg& message) {
 
 // --- The boxes of the lobby, and the reward for friends
 
-void OnStageClearGachaRewardMessage(const StageClearGachaRewardMsg& message) {
+bool OnStageClearGachaRewardMessage(const StageClearGachaRewardMsg& message) {
+    if (!CachingManager::IsStageClearGachaReward(message.stageIndex)) return false;
     CachingManager::SetClearGachaStage(message.stageIndex);
     CachingManager::AddItem(message.itemIndex, message.ItemCount);
     CachingManager::AddCommonItemLogCache(LogSubType::STAGE_CLEAR_GACHA, message.itemIndex,
                                           message.ItemCount);
     CachingManager::DirtyCaching();
+    return true;
 }
 
-void OnStageStarGachaRewardMessage(const StageStarGhacaRewardMsg& message) {
+bool OnStageStarGachaRewardMessage(const StageStarGhacaRewardMsg& message) {
     const auto& settings = GameTableManager::ContentsConf();
+    if (!settings || !CachingManager::Pay(kStarPoint, settings->starRewardCount)) return false;
     CachingManager::AddItem(message.itemIndex, message.ItemCount);
-    CachingManager::AddItem(kStarPoint, settings ? -settings->starRewardCount : 0);
     CachingManager::AddCommonItemLogCache(LogSubType::STAR_GACHA, message.itemIndex, message.ItemCount);
     CachingManager::DirtyCaching();
+    return true;
 }
 
-void OnFriendSNSRewardMessage(const FriendSNSRewardMsg& message) {
+bool OnFriendSNSRewardMessage(const FriendSNSRewardMsg& message) {
     std::int64_t& taken = CachingManager::GameCache().userCache.user.snsFriendRwd;
-    if (taken > 0) return;  // it is given once
+    if (taken > 0) return false;
     CachingManager::AddItem(message.rewardItemId, message.rewardItemCount);
     CachingManager::AddCommonItemLogCache(LogSubType::SNS_REWARD, message.rewardItemId,
                                           message.rewardItemCount);
     taken = TimeManager::Instance()->GetCurrentServerTimeLong();
     CachingManager::DirtyCaching();
     GoodsChanged();
+    return true;
 }
 
 // --- Items are used up
 
-void UseUp(int itemId, int stageId) {
-    CachingManager::AddItem(itemId, -1);
+bool UseUp(int itemId, int stageId) {
+    if (!CachingManager::Pay(itemId, 1)) return false;
     CachingManager::AddCommonItemLogCache(LogSubType::GAME_USE, itemId, -1, stageId);
+    return true;
 }
 
-void OnUsingSkillItemMessage(const UsingSkillItemMsg& message) {
+bool OnUsingSkillItemMessage(const UsingSkillItemMsg& message) {
     if (GameSceneManager::IsInstance() &&
         GameSceneManager::Instance()->CurPlayState() == PlayStateType::End) {
-        return;
+        return false;
     }
-    UseUp(message.itemIndex, message.stageId);
+    if (!UseUp(message.itemIndex, message.stageId)) return false;
     CachingManager::DirtyCaching();
     UIEvent::Invoke<UIWriteCacingEvent>();
+    return true;
 }
 
-void OnSkillItemUseMessage(const SkillItemUseMsg& message) {
-    if (message.itemIndexList.empty()) return;
-    for (const int item : message.itemIndexList) UseUp(item, message.stageId);
-    CachingManager::DirtyCaching();
+bool OnSkillItemUseMessage(const SkillItemUseMsg& message) {
+    const auto& items = message.itemIndexList;
+    if (!std::ranges::all_of(items, [](int item) { return CachingManager::IsUseItem(item, 1); }))
+        return false;
+    for (const int item : items) UseUp(item, message.stageId);
+    if (!items.empty()) CachingManager::DirtyCaching();
+    return true;
 }
 
 const MessageHandlers kHandlers{By<OnShopBuyMessage>(),

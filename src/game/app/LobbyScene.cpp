@@ -21,6 +21,7 @@
 #include "game/tables/ShopTables.h"
 #include "game/ui/collection/UIWindowLobbyCollect.h"
 #include "game/ui/lobby/UIWindowLobby.h"
+#include "game/ui/lobby/town/Town.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
@@ -119,7 +120,7 @@ void LobbyScene::LobbyUIShow() {
 
 void LobbyScene::OnBackgroundLoaded() {
     IsLoadBGComplete = true;
-    SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);
+    if (Town* town = Town::Current()) town->BeginToSound();
     if (UIWindowLoading::IsEnded()) {
         UIFade::FadeIn(0.7f, 0);
         return Greet();

@@ -91,13 +91,15 @@ void PayForStart(std::int16_t adBoosterOn) {
     if (adBoosterOn == 1) AdManager::Get().Deduction(AdApiType::STAGE_BOOSTER);
 }
 
-void OnStageStartMessage(const StageStartMsg& message) {
-    if (message.crashContinue == 1) return;  // it was paid for when it began
+bool OnStageStartMessage(const StageStartMsg& message) {
+    if (message.crashContinue == 1) return true;  // it was paid for when it began
+    if (!CachingManager::IsStageStartAble()) return false;
     SetLastLogin();
     PayForStart(message.adBoosterOn);
     UIEvent::Invoke<EventGoodsChange>();
     AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
     CachingManager::DirtyCaching();
+    return true;
 }
 
 // The stage was given up, and begins anew.
@@ -108,12 +110,14 @@ void ReStageLogSend(const StageRestartMsg& message) {
     AddStageLog(LogSubType::STAGE_START, message.stageId, message.adBoosterOn);
 }
 
-void OnStageRestartMessage(const StageRestartMsg& message) {
+bool OnStageRestartMessage(const StageRestartMsg& message) {
+    if (!CachingManager::IsStageStartAble()) return false;
     ReStageLogSend(message);
     PayForStart(message.adBoosterOn);
     CachingManager::DirtyCaching();
     UpdateEventAndQuestData(false);
     UIEvent::Invoke<EventGoodsChange>();
+    return true;
 }
 
 // --- Going on
@@ -137,16 +141,17 @@ void ContiueLogSend(int price, int stageId) {
     CachingManager::AddCommonLogCache(log);
 }
 
-void OnStageContinueMessage(const StageContinueMsg& message) {
+bool OnStageContinueMessage(const StageContinueMsg& message) {
     if (message.price < 1) {
         AdManager::Get().Deduction(AdApiType::STAGE_CONTINUE);
     } else {
-        CachingManager::AddItem(kGold, -message.price);
+        if (!CachingManager::Pay(kGold, message.price)) return false;
         UIEvent::Invoke<EventGoodsChange>();
     }
     ContiueLogSend(message.price, message.stageId);
     CachingManager::DirtyCaching();
     PuzzleStageManager::Instance()->Continue();
+    return true;
 }
 
 // --- The end

@@ -61,6 +61,11 @@ void SetLastGamePlayTime() {
 
 // --- The battle pass
 
+bool HasBattlePass() {
+    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
+    return conf && GetItemCount(conf->attendanceId) > 0;
+}
+
 std::vector<int>& GetAttendList(bool isFree) {
     return isFree ? GetAttendCache().free : GetAttendCache().paid;
 }
@@ -82,9 +87,7 @@ void AddBattlePassPaid(int index) {
 
 bool IsBattlePassRecivedItem() {
     const int days = std::min(PresentDays(), GetLastAttend());
-    const Row<ContentsConfiguration>& configuration = GameTableManager::ContentsConf();
-    const bool hasTicket = configuration && GetItemCount(configuration->attendanceId) > 0;
-    return (hasTicket && GetAttendReceiveCount(false) < days) || GetAttendReceiveCount(true) < days;
+    return (HasBattlePass() && GetAttendReceiveCount(false) < days) || GetAttendReceiveCount(true) < days;
 }
 
 // --- Rewards for coming, and for coming back

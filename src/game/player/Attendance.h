@@ -16,6 +16,7 @@ std::int64_t GetLastGamePlayTime();
 void SetLastGamePlayTime();
 
 // --- The battle pass has a free and a paid track
+bool HasBattlePass();                          // the paid one is his
 std::vector<int>& GetAttendList(bool isFree);  // steps taken
 bool IsAttendReceive(int index, bool isFree);
 int GetAttendReceiveCount(bool isFree);

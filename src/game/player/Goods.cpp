@@ -67,6 +67,12 @@ void AddItem(int itemId, std::int64_t count) {
     AddBaseItem(itemId, count);
 }
 
+bool Pay(int itemId, std::int64_t count) {
+    if (!IsUseItem(itemId, count)) return false;
+    AddItem(itemId, -count);
+    return true;
+}
+
 // --- Hearts
 
 void UpdateHeartTime() {

@@ -15,6 +15,8 @@ inline bool IsUseItem(int itemIndex, std::int64_t useCount) {
 }
 // The one entry for rewards of every kind.
 void AddItem(int itemId, std::int64_t count);
+// Takes them. False: there aren't as many, and nothing has changed.
+bool Pay(int itemId, std::int64_t count);
 
 // --- Hearts. They come back one by one while the stock isn't full, counted when somebody asks.
 void UpdateHeartTime();

@@ -74,6 +74,15 @@ std::int64_t GetPurchaseCooltime(int index) {
     return purchase ? purchase->available : 0;
 }
 
+bool IsSoldOut(const ShopTable& product) {
+    return product.limitType != LimitDayType::None && GetLimitUseCount(product.index) >= product.limitCount;
+}
+
+bool IsCoolingDown(const ShopTable& product) {
+    return product.cooltime > 0 &&
+           GetPurchaseCooltime(product.index) > TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
 std::optional<PurchaseApiData> GetCopyLimitInfo(int index) {
     const PurchaseApiData* purchase = Purchases().Find(index);
     return purchase ? std::optional(*purchase) : std::nullopt;

@@ -15,6 +15,8 @@ void PurchaseLimitInfoExpireRefrsh();                              // periods th
 
 std::int16_t GetLimitUseCount(int index);
 std::int64_t GetPurchaseCooltime(int index);  // Unix seconds; 0: at once
+bool IsSoldOut(const ShopTable& product);     // until the next day, week or month, or for good
+bool IsCoolingDown(const ShopTable& product);
 std::optional<PurchaseApiData> GetCopyLimitInfo(int index);
 
 // The date at which the present period ends, such as 20260131. 0 for what is sold once; -1: no period.

@@ -16,17 +16,18 @@
 namespace game {
 namespace {
 
-constexpr int kPiece = 8, kGold = 10, kGlove = 301, kTicket = 950100, kAvatar = 602;
+constexpr int kPiece = 8, kGold = 10, kGlove = 301, kTicket = 950100, kAvatar = 602, kPass = 951000;
 
 // A player with goods, and the gifts that he takes. Rewards are only noted.
 struct Gifts : PlayerState, WindowHost {
     Gifts() {
         WindowHost::Set(this);
-        for (const int item : {kPiece, kGold, kGlove, kTicket, kAvatar}) {
+        for (const int item : {kPiece, kGold, kGlove, kTicket, kAvatar, kPass}) {
             Table<ItemTable>({{.index = item, .baseId = item}});
         }
         conf.collectRewardId = kGold;
         conf.collectRewarCount = 100;
+        conf.attendanceId = kPass;
         GameTableManager::SetConfiguration(MakeRow(conf));
         CachingManager::AddItem(kPiece, 50);
     }
@@ -59,11 +60,13 @@ struct Gifts : PlayerState, WindowHost {
 };
 
 TEST_F(Gifts, ATicketBecomesAnAvatar) {
-    CachingManager::AddItem(kTicket, 2);
     AvatarGachaMsg message;
     message.useItemIndex = kTicket;
     message.gachaItemIndex = kAvatar;
+    EXPECT_FALSE(Send(message));
+    CachingManager::AddItem(kTicket, 2);
     EXPECT_TRUE(Send(message));
+    EXPECT_FALSE(Send(message));  // it is his already
     EXPECT_EQ(Count(kTicket), 1);
     EXPECT_EQ(Count(kAvatar), 1);
     EXPECT_EQ(LastLog().total, 1);
@@ -99,6 +102,9 @@ TEST_F(Gifts, GoodsPiecesOpenPicturesUntilTheGroupPaysItsReward) {
     };
     EXPECT_FALSE(open(102));  // comes after 101
     EXPECT_FALSE(open(201));  // nobody knows its pieces
+    EXPECT_TRUE(CachingManager::Pay(kPiece, 48));
+    EXPECT_FALSE(open(101));  // one is missing
+    CachingManager::AddItem(kPiece, 48);
     for (int i = 0; i < 4; ++i) {
         EXPECT_EQ(finished, 0);
         EXPECT_TRUE(open(101));
@@ -126,16 +132,22 @@ TEST_F(Gifts, EachDayBringsTheNextRewardOfItsChain) {
     const auto come = [&] {
         AttendRewardMsg message;
         message.index = static_cast<std::int16_t>(CachingManager::GetLoginRewardIndex());
-        EXPECT_TRUE(MessageHandlers::Dispatch(message));
-        return CachingManager::GetLoginRewardIndex();
+        return Send(message);
     };
-    EXPECT_EQ(come(), 5);
+    const auto nextDay = [&] {
+        SetUtc(Now() + 86400);
+        runtime.RunFrame();
+    };
+    EXPECT_TRUE(come());
+    EXPECT_EQ(CachingManager::GetLoginRewardIndex(), 5);
     EXPECT_EQ(CachingManager::GetLoginRewardLastAttend(), time.DayExpire());
-    EXPECT_EQ(come(), 7);
+    EXPECT_FALSE(come());
+    nextDay();
+    EXPECT_TRUE(come());
+    EXPECT_EQ(CachingManager::GetLoginRewardIndex(), 7);
     EXPECT_EQ(LastLog().val1, 2);
-    SetUtc(Now() + 86400);
-    runtime.RunFrame();
-    EXPECT_EQ(come(), 7);  // the chain has ended
+    nextDay();
+    EXPECT_FALSE(come());  // the chain has ended
     EXPECT_LT(CachingManager::GetLoginRewardLastAttend(), time.DayExpire());
     EXPECT_TRUE(Count(kGold) == 50 && Count(kGlove) == 2);
 }
@@ -150,7 +162,11 @@ TEST_F(Gifts, BothTracksOfTheBattlePassPayOnce) {
         return Send(message);
     };
     EXPECT_FALSE(take(4, true));
+    EXPECT_FALSE(take(3, true));  // the third day hasn't come
+    CachingManager::GetAttendCache().attendCnt = 3;
     EXPECT_TRUE(take(3, true));
+    EXPECT_FALSE(take(3, false));
+    CachingManager::AddItem(kPass, 1);
     EXPECT_FALSE(CachingManager::IsAttendReceive(3, false));
     EXPECT_TRUE(take(3, false));
     EXPECT_EQ(LastLog().val2, 2);

@@ -112,6 +112,11 @@ TEST_F(Handlers, AStageCostsAHeartUnlessItGoesOn) {
     EXPECT_EQ(Hearts(), 1);
     EXPECT_EQ(CachingManager::GetCopyHeartData().exp, 2);
     EXPECT_EQ(CachingManager::LogsCache().newPlays.at(0).result, -1);
+
+    EXPECT_TRUE(Send(start));
+    EXPECT_FALSE(Send(start) || Send(again));  // no heart is left
+    EXPECT_EQ(Hearts(), 0);
+    EXPECT_EQ(CachingManager::GetCopyHeartData().exp, 3);
 }
 
 TEST_F(Handlers, AWinPaysForTheFirstTimeAndForTheStars) {
@@ -154,7 +159,8 @@ TEST_F(Handlers, ALossOffersAnotherTryOrLeadsHome) {
 TEST_F(Handlers, GoingOnIsPaidWithGoldOrAnAdvertisement) {
     StageContinueMsg message;
     message.price = 60;
-    Send(message);
+    EXPECT_TRUE(Send(message));
+    EXPECT_FALSE(Send(message));  // 40 are left
     EXPECT_EQ(Gold(), 40);
     message.price = 0;
     Send(message);
@@ -189,13 +195,70 @@ TEST_F(Handlers, TheShopSellsWhatCanBePaidAndKept) {
     EXPECT_EQ(CachingManager::LogsCache().shops.size(), 2u);
 }
 
-TEST_F(Handlers, TheRewardForFriendsIsGivenOnce) {
-    FriendSNSRewardMsg message;
-    message.rewardItemId = 10;
-    message.rewardItemCount = 7;
-    Send(message);
-    Send(message);
-    EXPECT_EQ(Gold(), 107);
+// Once a day, three times a week after ten minutes' rest, and for money, which the store has taken.
+TEST_F(Handlers, TheShopKeepsToItsLimits) {
+    const auto row = [](int index, LimitDayType limit, int count, int cooltime) {
+        ShopTable sold;
+        sold.index = index;
+        sold.moneyType = 7;
+        sold.itemId = sold.itemIndex = 201;
+        sold.itemCount = sold.onSale = 1;
+        sold.limitType = limit;
+        sold.limitCount = static_cast<std::int16_t>(count);
+        sold.cooltime = cooltime;
+        return sold;
+    };
+    ShopTable forMoney = row(3, LimitDayType::Day, 1, 0);
+    forMoney.moneyType = 9;
+    Table<ShopTable>({row(1, LimitDayType::Day, 1, 0), row(2, LimitDayType::Week, 3, 600), forMoney});
+    const auto buyTwice = [](int index) {
+        ShopBuyMsg message;
+        message.shopTableIndex = index;
+        return Send(message) + Send(message);
+    };
+    EXPECT_EQ(buyTwice(1), 1);
+    EXPECT_EQ(buyTwice(2), 1);
+    SetUtc(Now() + 600);
+    EXPECT_EQ(buyTwice(2), 1);
+    EXPECT_EQ(buyTwice(3), 2);
+    EXPECT_EQ(CachingManager::GetItemCount(201), 5);
+    EXPECT_EQ(CachingManager::LogsCache().shops.size(), 5u);
+}
+
+// Two fingers at the same moment get what one gets.
+TEST_F(Handlers, WhatIsTakenOnceIsTakenOnce) {
+    conf.starRewardCount = 10;
+    GameTableManager::SetConfiguration(MakeRow(conf));
+    const auto sendTwice = [](auto message) {
+        message.itemIndex = 10;
+        message.ItemCount = 5;
+        return Send(message) + Send(message);
+    };
+    CachingManager::AddItem(950702, 15);
+    EXPECT_EQ(sendTwice(StageStarGhacaRewardMsg()), 1);
+    EXPECT_EQ(CachingManager::GetItemCount(950702), 5);
+
+    StageClearGachaRewardMsg box;
+    box.stageIndex = 10003;
+    EXPECT_EQ(sendTwice(box), 0);  // not cleared yet
+    CachingManager::SetFinalStage(10003);
+    EXPECT_EQ(sendTwice(box), 1);
+
+    FriendSNSRewardMsg friends;
+    friends.rewardItemId = 10;
+    friends.rewardItemCount = 5;
+    EXPECT_EQ(Send(friends) + Send(friends), 1);
+    EXPECT_EQ(Gold(), 115);
+
+    UsingSkillItemMsg skill;
+    skill.itemIndex = 201;
+    SkillItemUseMsg boosters;
+    boosters.itemIndexList = {201, 950702};
+    CachingManager::AddItem(201, 1);
+    EXPECT_EQ(Send(skill) + Send(skill), 1);
+    EXPECT_FALSE(Send(boosters));
+    EXPECT_EQ(CachingManager::GetItemCount(201), 0);
+    EXPECT_EQ(CachingManager::GetItemCount(950702), 5);
 }
 
 TEST_F(Handlers, WhatNobodyDealsWithIsNotDone) {

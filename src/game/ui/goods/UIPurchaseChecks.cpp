@@ -30,11 +30,6 @@ std::int64_t Now() {
     return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
-bool HasPass() {
-    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
-    return conf && CachingManager::GetItemCount(conf->attendanceId) > 0;
-}
-
 bool IsTimed(int item) {
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item);
     return row && row->limitType == 1 && row->timeCheck == 1;
@@ -58,15 +53,11 @@ std::string GetLackText(GoodsType type) {
 }
 
 bool LimitCountCheck(const ShopTable& shopTable, int toastIndex) {
-    const bool isFree = shopTable.limitType == LimitDayType::None ||
-                        CachingManager::GetLimitUseCount(shopTable.index) < shopTable.limitCount;
-    return isFree || Refuse(toastIndex);
+    return !CachingManager::IsSoldOut(shopTable) || Refuse(toastIndex);
 }
 
 bool CooltimeCheck(const ShopTable& shopTable, int toastIndex) {
-    const bool isOver =
-        shopTable.cooltime <= 0 || CachingManager::GetPurchaseCooltime(shopTable.index) <= Now();
-    return isOver || Refuse(toastIndex);
+    return !CachingManager::IsCoolingDown(shopTable) || Refuse(toastIndex);
 }
 
 std::int64_t SecondsUntilRenewal(const ShopTable& shopTable) {
@@ -118,7 +109,7 @@ bool AttendBadgeCheck() {
 
 bool ShowAttendButton() {
     const auto& days = GameTableManager::GetAttendancePresentTable();
-    const bool hasPass = HasPass();
+    const bool hasPass = CachingManager::HasBattlePass();
     return days.empty() || CachingManager::GetLastAttend() < static_cast<int>(days.size()) ||
            std::ranges::any_of(days, [hasPass](const Row<AttendancePresentTable>& day) {
                return !CachingManager::IsAttendReceive(day->index, true) ||

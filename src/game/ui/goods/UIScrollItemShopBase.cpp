@@ -69,8 +69,7 @@ std::string UIScrollItemShopBase::GetTitle() const {
 
 void UIScrollItemShopBase::SetPerchase() {
     mCoroutineCooltime.Stop();
-    const bool isSoldOut = mTable.limitType != LimitDayType::None &&
-                           CachingManager::GetLimitUseCount(mTable.index) >= mTable.limitCount;
+    const bool isSoldOut = CachingManager::IsSoldOut(mTable);
     Show(mPerchaseGroup, !isSoldOut);
     Show(mSoldOutGroup, isSoldOut);
     Show(mCooltimeGroup, false);

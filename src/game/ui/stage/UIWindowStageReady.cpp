@@ -192,9 +192,11 @@ void UIWindowStageReady::DirectStageStart() {
     StageEnter();
 }
 
-// However often the player taps, or an advertisement ends: a stage costs one heart.
+// However often the player taps, or an advertisement ends: a stage costs one heart. The time in which it
+// costs none may have run out with the advertisement.
 void UIWindowStageReady::StageEnter() {
     if (!mIsUpdate || IsClose()) return;
+    if (!CachingManager::IsStageStartAble()) return UIUtils::CreateShopHeartUI();
     mIsUpdate = false;
     SendStart();
     LogManager::Send("HeartUse", {{"Main", 1}, {"StageID", std::to_string(mStageIndex)}});
@@ -209,8 +211,8 @@ void UIWindowStageReady::SendStart() const {
     SkillItemUseMsg items;
     items.itemIndexList = GetUseItem();
     items.stageId = mStageIndex;
+    if (!items.itemIndexList.empty() && !MessageExtention::Send(items)) items.itemIndexList.clear();
     PuzzleStageManager::Instance()->StageStartUseItemList = items.itemIndexList;
-    if (!items.itemIndexList.empty()) MessageExtention::Send(items);
 
     const auto fill = [this](auto message) {
         message.mode = mMode;

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+#include "engine/core/Ref.h"
+#include "game/ui/lobby/town/LobbyCameraController.h"
+#include "game/ui/lobby/town/TownLayer.h"
+
+namespace game {
+
+// The street between two stages, a page of the lobby: to be dragged about, with much that moves and answers a
+// tap. All of it is decoration. It is lit, and sounds, as the phone's clock says.
+class Town final : public engine::Component {
+  public:
+    engine::Ref<LobbyCameraController> camera;
+    DESCRIBE(Town, engine::Component, camera)
+
+    static Town* Current();  // none outside the lobby
+
+    void ComeHome();          // the view arrives from a little aside
+    void BeginToSound();      // as soon as it can be seen
+    bool IsLookedAt() const;  // somebody drags it, or did a moment ago
+
+  protected:
+    void OnCreated() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+  private:
+    void Tap(engine::Vector2 screenPoint) const;
+
+    std::vector<TownLayer*> mLayers;
+    float mPressTime = -1;  // of a press on the street itself
+};
+
+}  // namespace game

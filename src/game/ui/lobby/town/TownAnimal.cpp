@@ -1,0 +1,50 @@
+#include "game/ui/lobby/town/TownAnimal.h"
+
+#include <utility>
+
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "game/ui/lobby/town/DayLight.h"
+
+namespace game {
+namespace {
+
+constexpr float kWaveSeconds = 1.2f, kHideSeconds = 2, kDuckSeconds = 0.2f;
+
+}  // namespace
+
+void TownAnimal::OnEnabled() {
+    mChance.Seed(static_cast<std::uint64_t>(Object().InstanceId()));
+    if (lids) StartRoutine(Blink());
+}
+
+engine::Routine TownAnimal::Blink() {
+    while (true) {
+        const bool isAsleep = sleepsByDay && !DayLight::IsEvening(engine::Runtime::Get().clock.LocalTime());
+        lids->SetActive(isAsleep);
+        co_await engine::Seconds(mChance.Range(3.0f, 6.0f));
+        lids->SetActive(true);
+        co_await engine::Seconds(0.12f);
+    }
+}
+
+void TownAnimal::OnTap() {
+    if (waving) StartRoutine(Wave());
+    if (hides > 0) StartRoutine(Hide());
+}
+
+engine::Routine TownAnimal::Wave() {
+    std::swap(body->sprite, waving);
+    co_await engine::Seconds(kWaveSeconds);
+    std::swap(body->sprite, waving);
+}
+
+engine::Routine TownAnimal::Hide() {
+    engine::SceneObject& hidden = body->Object();
+    const engine::Vector3 place = hidden.LocalPosition();
+    engine::Tween::MoveLocal(hidden, place - engine::Vector3{0, hides, 0}, kDuckSeconds).Start();
+    co_await engine::Seconds(kHideSeconds);
+    engine::Tween::MoveLocal(body->Object(), place, kDuckSeconds).Start();
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Random.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/ui/lobby/town/TownThing.h"
+
+namespace game {
+
+// Blinks in its own time; whoever taps on it is greeted.
+class TownAnimal final : public TownThing {
+  public:
+    engine::Ref<engine::SpriteRenderer> body;
+    engine::Ref<engine::SceneObject> lids;
+    engine::SpriteRef waving;  // shown for a moment after a tap
+    float hides = 0;           // so far down after a tap, for a while
+    bool sleepsByDay = false;
+    DESCRIBE(TownAnimal, TownThing, body, lids, waving, hides, sleepsByDay)
+
+  protected:
+    void OnEnabled() override;
+    void OnTap() override;
+
+  private:
+    engine::Routine Blink();
+    engine::Routine Wave();
+    engine::Routine Hide();
+
+    engine::Random mChance;
+};
+
+}  // namespace game

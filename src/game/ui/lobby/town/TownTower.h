@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/ui/lobby/town/TownThing.h"
+
+namespace game {
+
+// The clock tower shows the phone's time, and strikes the hour for whoever taps on it.
+class TownTower final : public TownThing {
+  public:
+    engine::Ref<engine::SceneObject> hourHand, minuteHand;
+    int bell = -1;  // the sound of one stroke
+    DESCRIBE(TownTower, TownThing, hourHand, minuteHand, bell)
+
+  protected:
+    void OnUpdate() override;
+    void OnTap() override;  // the next tap ends it
+
+  private:
+    engine::Routine Strike(int count);
+
+    engine::RoutineHandle mStrokes;
+};
+
+}  // namespace game
