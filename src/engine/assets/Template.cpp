@@ -137,6 +137,41 @@ SceneObject& Template::Create(Vector3 position, Quaternion rotation, Start start
     return copy;
 }
 
+// --- What is missing --------------------------------------------------------------------------------------
+
+// Looks into records, and at each element of a list.
+bool Template::Plan::HasAllReferences(const Place& place, const TypeInfo& type) const {
+    const auto isInside = [&](const auto& one) { return one.place.IsPartOf(place, type); };
+    if (type.kind == TypeKind::Reference) {
+        return static_cast<const ReferenceType&>(type).isOptional || std::ranges::any_of(links, isInside);
+    }
+    if (type.kind == TypeKind::Record) {
+        return std::ranges::all_of(static_cast<const RecordType&>(type).record.details->fields,
+                                   [&](const FieldInfo& field) {
+                                       return HasAllReferences(place.Inside(field.offset), *field.type);
+                                   });
+    }
+    if (type.kind != TypeKind::List) return true;
+    const auto& list = static_cast<const ListType&>(type);
+    if (list.element.kind != TypeKind::Reference) return true;
+    const auto written = std::ranges::find_if(values, isInside);
+    if (written == values.end()) return list.resize;  // an empty one
+    return static_cast<std::size_t>(std::ranges::count_if(links, isInside)) == list.Count(written->Data());
+}
+
+std::string Template::MissingReferences() const {
+    std::string missing;
+    for (std::uint32_t i = 0; i < mPlan->components.size(); ++i) {
+        const ClassDetails& details = *mPlan->components[i].details;
+        for (const FieldInfo& field : details.fields) {
+            if (mPlan->HasAllReferences({i, static_cast<std::uint32_t>(field.offset)}, *field.type)) continue;
+            missing += (missing.empty() ? "" : ", ") + std::string(details.info.name) + "." +
+                       std::string(field.name);
+        }
+    }
+    return missing;
+}
+
 // --- Copies of live objects -------------------------------------------------------------------------------
 
 namespace {

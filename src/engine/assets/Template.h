@@ -33,6 +33,10 @@ class Template {
     SceneObject& Create(SceneObject* parent = nullptr, Start start = Start::Active) const;
     SceneObject& Create(Vector3 position, Quaternion rotation, Start start = Start::Active) const;
 
+    // What the classes of its components ask for and it doesn't name, as "UIWindowMail.mList, …": described
+    // references to objects and components, save those that are optional.
+    std::string MissingReferences() const;
+
     struct Plan;  // for those who make templates
     explicit Template(std::unique_ptr<Plan> plan);
     const Plan& GetPlan() const { return *mPlan; }

@@ -59,6 +59,7 @@ struct Template::Plan {
         std::shared_ptr<const void> other{};
 
         Value(Place where, const TypeInfo& typeOfValue, const void* value);
+        const void* Data() const { return other ? other.get() : plain.data(); }
     };
     struct Link {  // a reference to an object or component of the same copy
         Place place;
@@ -96,6 +97,8 @@ struct Template::Plan {
     // Without hooks.
     SceneObject& Build(SceneObject* parent, Start start) const;
 
+    bool HasAllReferences(const Place& place,
+                          const TypeInfo& type) const;      // none that must be there is empty
     void Forget(const Place& field, const TypeInfo& type);  // what the field was set to before
 
   private:

@@ -104,6 +104,7 @@ struct OwnedType : TypeInfo {
 };
 
 struct ReferenceType : TypeInfo {
+    bool isOptional;
     const ClassInfo* component;           // none: a scene object
     void* (*get)(const void* reference);  // SceneObject* or Component*, or nothing
     void (*set)(void* reference, void* target);

@@ -65,6 +65,12 @@ struct RefOf : std::false_type {};
 template <class T>
 struct RefOf<Ref<T>> : std::true_type {
     using Element = T;
+    static constexpr bool kIsOptional = false;
+};
+template <class T>
+struct RefOf<OptionalRef<T>> : std::true_type {
+    using Element = T;
+    static constexpr bool kIsOptional = true;
 };
 
 template <class T>
@@ -165,6 +171,7 @@ constexpr auto MakeTypeOfKind() {
         const ClassInfo* component = nullptr;
         if constexpr (std::is_same_v<Any, Component>) component = &kClassInfo<Target>;
         return ReferenceType{{TypeKind::Reference, size},
+                             RefOf<T>::kIsOptional,
                              component,
                              [](const void* reference) -> void* {
                                  return static_cast<Any*>(static_cast<const T*>(reference)->Get());

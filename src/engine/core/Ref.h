@@ -48,4 +48,13 @@ class Ref {
     std::uint32_t mNumber = 0;
 };
 
+// A described field that a template may leave out: whoever uses it asks first whether it is there.
+template <class T>
+class OptionalRef : public Ref<T> {
+  public:
+    using Ref<T>::Ref;
+    OptionalRef() = default;
+    OptionalRef(const Ref<T>& other) : Ref<T>(other) {}
+};
+
 }  // namespace engine

@@ -15,8 +15,8 @@ namespace engine {
 //     "Anchor": { "left": [0, 20], "right": [1, -20] }    // as wide, but for 20 on each side
 class Anchor : public Component, private Layout {
   public:
-    Ref<SceneObject>
-        target;  // its widget or its panel's region; none: the part of the screen that is surely seen
+    // Its widget or its panel's region; none: the part of the screen that is surely seen.
+    OptionalRef<SceneObject> target;
     std::optional<Vector2> left, right, top, bottom;
     // And again when the screen changes, if that is what it holds on to. Else in every frame: nothing else
     // can move it then, only what lies below it.

@@ -14,8 +14,9 @@ class Handler {
   public:
     Handler() = default;
     template <class F>
-    requires std::is_constructible_v<Function<void(Args...)>, F &&> Handler(F&& callback)
-        : mCallback(std::make_shared<Function<void(Args...)>>(std::forward<F>(callback))) {}
+        requires(!std::is_same_v<std::remove_cvref_t<F>, Handler> &&
+                 std::is_constructible_v<Function<void(Args...)>, F &&>)
+    Handler(F&& callback) : mCallback(std::make_shared<Function<void(Args...)>>(std::forward<F>(callback))) {}
 
     explicit operator bool() const { return mCallback && *mCallback; }
     void operator()(Args... args) const {

@@ -24,8 +24,8 @@ ENUM(ScrollMovement, Horizontal, Vertical, Unrestricted)
 class ScrollView : public TouchArea, private Layout {
   public:
     ScrollMovement movement = ScrollMovement::Vertical;
-    Ref<SceneObject> content;  // whose widgets count; none: all of the panel
-    Ref<ScrollBar> horizontalBar, verticalBar;
+    OptionalRef<SceneObject> content;  // whose widgets count; none: all of the panel
+    OptionalRef<ScrollBar> horizontalBar, verticalBar;
     DESCRIBE(ScrollView, TouchArea, movement, content, horizontalBar, verticalBar)
 
     ScrollView() : Layout(*this, Turn::Rest) {}

@@ -7,7 +7,7 @@ namespace engine {
 // A progress bar that the player sets by pressing it or dragging its thumb.
 class Slider : public ProgressBar {
   public:
-    Ref<SceneObject> thumb;
+    OptionalRef<SceneObject> thumb;
     DESCRIBE(Slider, ProgressBar, thumb)
 
     Slider() { isTouchable = true; }

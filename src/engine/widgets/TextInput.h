@@ -19,9 +19,9 @@ class TextInput : public TouchArea, private Layout {
     std::string hint;    // shown while there is no text
     int maxLetters = 0;  // 0: any number
     Ref<Label> label;
-    Ref<Widget> caret;
+    OptionalRef<Widget> caret;
     Color textColor{0, 0, 0, 1}, hintColor{0, 0, 0, 0.5f};
-    Ref<SceneObject> focused;  // shown while it is typed in
+    OptionalRef<SceneObject> focused;  // shown while it is typed in
     DESCRIBE(TextInput, TouchArea, value, hint, maxLetters, label, caret, textColor, hintColor, focused)
 
     TextInput() : Layout(*this, Turn::Rest) {}

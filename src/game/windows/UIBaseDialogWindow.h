@@ -16,10 +16,10 @@ ENUM(DialogButtonClickType, Confirm, Cancel, CustomButton)
 // Asks something. The first button of the row says yes; the others, the corner and the background say no.
 class UIBaseDialogWindow : public UIBaseWindow {
   public:
-    engine::Ref<engine::SceneObject> mEdagButton;
-    engine::Ref<engine::SceneObject> mBGButton;
+    engine::OptionalRef<engine::SceneObject> mEdagButton;
+    engine::OptionalRef<engine::SceneObject> mBGButton;
     std::vector<engine::Ref<engine::SceneObject>> mButtons;
-    engine::Ref<engine::Table> mButtonTable;
+    engine::OptionalRef<engine::Table> mButtonTable;
     DESCRIBE(UIBaseDialogWindow, UIBaseWindow, mEdagButton, mBGButton, mButtons, mButtonTable)
 
     virtual void OnConfirmClick() { Close(); }

@@ -46,6 +46,7 @@ void UIBaseWindow::Close() {
     const engine::ClassInfo& windowClass = GetClass();
     const engine::Callback callback = std::exchange(mCloseCallback, {});
     mIsClose = true;
+    ++mOpening;
     UIManager::Instance().CoverWindows();
     if (!PlayShowAni(false)) InActive();
     if (callback) callback();

@@ -18,8 +18,8 @@ class UIBaseWindow : public UIBase {
     LayerInOrderType mAwakeOrder = LayerInOrderType::Default;
     bool mCloseDestory = false;                           // it is not kept for the next time
     bool mCoversOthers = false;                           // windows below it step back while it is open
-    engine::Ref<engine::Animator> mEnableAni;             // open while its "on" is set
-    engine::Ref<engine::Panel> mPanel;                    // its sorting layer is the window's
+    engine::OptionalRef<engine::Animator> mEnableAni;     // open while its "on" is set
+    engine::OptionalRef<engine::Panel> mPanel;            // its sorting layer is the window's
     std::vector<engine::Ref<engine::Panel>> mChildPanel;  // stacked with it, in front
     DESCRIBE(UIBaseWindow, UIBase, mAwakeOrder, mCloseDestory, mCoversOthers, mEnableAni, mPanel, mChildPanel)
     DESCRIBE_METHODS(Close)
@@ -52,6 +52,17 @@ class UIBaseWindow : public UIBase {
     LayerInOrderType GetAwakeOrder() const { return mAwakeOrder; }
     bool IsClose() const { return mIsClose; }
 
+    // For answers that come later, of a server or a film: runs only if the window is still open then, and has
+    // not been opened anew meanwhile. Whoever is asked changes the player first, whatever is open.
+    //     WebManager::Get().RequestMailList(WhileOpen([this](bool isThere) { ShowMails(); }));
+    template <class Action>
+    auto WhileOpen(Action action) {
+        return [self = engine::Ref<UIBaseWindow>(this), opening = mOpening,
+                action = std::move(action)](auto&&... answer) {
+            if (self && self->mOpening == opening) action(std::forward<decltype(answer)>(answer)...);
+        };
+    }
+
     bool isSelfDestroy = true;  // goes with its scene
 
   protected:
@@ -69,6 +80,7 @@ class UIBaseWindow : public UIBase {
     LayerInOrderType mCurrentOrder = LayerInOrderType::None;
     bool mDepthSetting = false;  // it stands in the manager's stacks
     bool mIsClose = false;
+    int mOpening = 0;  // counts up whenever it closes or is hidden
     engine::Callback mCloseCallback;
     engine::Callback mInactiveCallback;
 };

@@ -114,6 +114,10 @@ UIBaseWindow* UIManager::CreateWindow(const engine::ClassInfo& windowClass, cons
         if (bundle) engine::LogError("There is no window \"" + path + "\"");
         return nullptr;
     }
+    if (const std::string missing = prefab->MissingReferences(); !missing.empty()) {
+        engine::LogError(engine::Format("\"{0}\" isn't opened, as it lacks {1}", path, missing));
+        return nullptr;
+    }
     engine::SceneObject& object = prefab->Create(nullptr, engine::Template::Start::Inactive);
     auto* window = object.GetComponent<UIBaseWindow>();
     if (window && &window->GetClass() == &windowClass) return window;
@@ -180,6 +184,7 @@ void UIManager::InActiveWindow(UIBaseWindow& window) {
         StackPanels(band, window.mCurrentLayer, window.mCurrentOrder);
     }
     window.mDepthSetting = false;
+    ++window.mOpening;
     window.Object().SetActive(false);
 }
 

@@ -54,7 +54,15 @@ class BigPart final : public Part {
     DESCRIBE(BigPart, Part)
 };
 
-const DescribedClasses<Part, BigPart> kClasses;
+struct Lamp : Component {
+    Ref<SceneObject> bulb;
+    OptionalRef<SceneObject> shade;
+    std::vector<Ref<SceneObject>> wires;
+    std::array<Ref<Lamp>, 2> next;
+    DESCRIBE(Lamp, Component, bulb, shade, wires, next)
+};
+
+const DescribedClasses<Part, BigPart, Lamp> kClasses;
 
 // Templates by path, from texts in the test.
 class TextTemplates final : public AssetSource {
@@ -336,6 +344,20 @@ TEST_F(Templates, OfTemplatesOfTemplatesEndSomewhere) {
 }
 
 // Pieces of the text take each other's places; something can be copied in the end.
+TEST_F(Templates, KnowWhichReferencesTheyLack) {
+    const auto missing = [](std::string_view fields) {
+        return Template::Compile(R"({ "name": "a", "Lamp": )" + std::string(fields) + "}", "test")
+            ->MissingReferences();
+    };
+    EXPECT_EQ(missing(R"({ "bulb": ".", "next": [".", "."] })"), "");
+    EXPECT_EQ(missing(R"({ "bulb": ".", "next": [".", "."], "wires": [".", "."] })"), "");
+    EXPECT_EQ(missing("{}"), "Lamp.bulb, Lamp.next");
+    EXPECT_EQ(missing(R"({ "bulb": "nowhere", "next": [".", "b"], "wires": ["b", "."] })"),
+              "Lamp.bulb, Lamp.wires, Lamp.next");
+    EXPECT_EQ(Template::Compile(R"({ "Part": { "slot": {} } })", "test")->MissingReferences(),
+              "Part.slot, Part.other");
+}
+
 TEST_F(Templates, SurviveAnyDamage) {
     const std::string tree(kTree.substr(0, kTree.rfind('}')));
     files.Add("part.prefab",

@@ -142,6 +142,26 @@ TEST_F(Windows, OnlyTheTopLayerOutlivesAScene) {
     EXPECT_EQ(manager.GetTopUI(), top.Get());
 }
 
+TEST_F(Windows, HearLateAnswersOnlyInTheSameLife) {
+    UIWindowDialogCommon* dialog = Ask("a");
+    const auto note = [&](const char* answer) {
+        return dialog->WhileOpen([this, answer] { said += answer; });
+    };
+    const auto first = note("1"), closing = note("2");
+    first();
+    dialog->Close();
+    closing();  // it still moves out
+    runtime.RunFor(1);
+    EXPECT_EQ(Ask("b"), dialog);
+    first();
+    const auto second = note("3");
+    second();
+    manager.RemoveUISubTopLayer();
+    runtime.RunFrame();
+    second();
+    EXPECT_EQ(said, "13");
+}
+
 struct Opener : engine::Component {
     DESCRIBE(Opener, engine::Component)
     void OnDisabled() override {
@@ -162,7 +182,8 @@ TEST_F(Windows, MayOpenOthersWhenTheirSceneEnds) {
 TEST_F(Windows, UnknownOnesOpenNothing) {
     EXPECT_EQ(WindowHost::Get().OpenModalWindow("UIWindowMail"), nullptr);
     EXPECT_EQ(WindowHost::Get().OpenModalWindow("Nonsense"), nullptr);
-    for (const char* path : {"ui/prefabs/none", "ui/parts/row"}) {  // missing; no window
+    // Missing; no window; a list without a row.
+    for (const char* path : {"ui/prefabs/none", "ui/parts/row", "ui/parts/list"}) {
         const LogLines log;
         EXPECT_FALSE(manager.OpenWindow(engine::ClassOf<UIWindowDialogCommon>(), {.mPathName = path}, true));
         EXPECT_EQ(log.lines.size(), 1u) << path;

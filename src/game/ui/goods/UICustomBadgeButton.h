@@ -10,7 +10,8 @@ namespace game {
 // offers to sign in instead.
 class UICustomBadgeButton final : public UICustomButton {
   public:
-    engine::Ref<engine::SceneObject> mAlarmBadge, mOfflineBadge;  // without the second it doesn't watch
+    engine::OptionalRef<engine::SceneObject> mAlarmBadge,
+        mOfflineBadge;  // without the second it doesn't watch
     bool isAlarm = false, isOffline = false;
     DESCRIBE(UICustomBadgeButton, UICustomButton, mAlarmBadge, mOfflineBadge, isAlarm, isOffline)
 

@@ -65,7 +65,7 @@ class UIRewardTallPopUp final : public UIBasePopup {
 class UIScrollItemReward final : public engine::Component {
   public:
     engine::Ref<engine::Label> mDesc;
-    engine::Ref<engine::Label> mCount;  // without it the number stands in mDesc, too
+    engine::OptionalRef<engine::Label> mCount;  // without it the number stands in mDesc, too
     engine::Ref<engine::SceneObject> mItemParent;
     DESCRIBE(UIScrollItemReward, engine::Component, mDesc, mCount, mItemParent)
 

@@ -15,12 +15,13 @@ class UIScrollItemShopBase : public engine::Component {
   public:
     using CallBack = engine::Function<void(const ShopTable&)>;
 
-    engine::Ref<engine::Table> mPerchaseTable;  // of all that belongs to the price
-    engine::Ref<engine::SceneObject> mPerchaseGroup, mSoldOutGroup, mCooltimeGroup;  // one of them is shown
-    engine::Ref<engine::Label> mPerchase, mCooltimeLabel, mLimit;
-    engine::Ref<engine::SceneObject> mAdViewLabel, mFreePerchase, mFreeBadge;
-    engine::Ref<engine::SpriteWidget> mPerchaseIcon;
-    engine::Ref<engine::SceneObject> mLimitGroup;  // what mLimit is written on, if there is more
+    engine::OptionalRef<engine::Table> mPerchaseTable;  // of all that belongs to the price
+    // One of them is shown.
+    engine::OptionalRef<engine::SceneObject> mPerchaseGroup, mSoldOutGroup, mCooltimeGroup;
+    engine::OptionalRef<engine::Label> mPerchase, mCooltimeLabel, mLimit;
+    engine::OptionalRef<engine::SceneObject> mAdViewLabel, mFreePerchase, mFreeBadge;
+    engine::OptionalRef<engine::SpriteWidget> mPerchaseIcon;
+    engine::OptionalRef<engine::SceneObject> mLimitGroup;  // what mLimit is written on, if there is more
     DESCRIBE(UIScrollItemShopBase, engine::Component, mPerchaseTable, mPerchaseGroup, mSoldOutGroup,
              mCooltimeGroup, mPerchase, mCooltimeLabel, mLimit, mAdViewLabel, mFreePerchase, mFreeBadge,
              mPerchaseIcon, mLimitGroup)

@@ -63,42 +63,34 @@ void UIShopBuyPopup::OnConfirmClick() {
     const bool isHeart = mShopTable.itemId == static_cast<int>(GoodsType::Heart);
     if (isHeart && !UIUtils::IsRecivedHeart(mShopTable.itemCount)) return Close();
     if (!UIUtils::NeedsServerTime(mShopTable)) return SendShopBuyMessage();
-    WebManager::Get().RequestServerTime([self = engine::Ref<UIShopBuyPopup>(this)](bool isKnown) {
-        if (!isKnown) {
-            UIUtils::ShowNetworkError();
-        } else if (self && !self->IsClose()) {
-            self->SendShopBuyMessage();
-        }
-    });
+    WebManager::Get().RequestServerTime(
+        WhileOpen([this](bool isKnown) { isKnown ? SendShopBuyMessage() : UIUtils::ShowNetworkError(); }));
 }
 
 // --- For money
 
 void UIShopBuyPopup::BuyInStore() {
-    InAppPurchaseManager::Get().PurchageItem(
-        mShopTable, [self = engine::Ref<UIShopBuyPopup>(this)](const RSCallBackData& data) {
-            if (self) self->ShopBuyCallback(data);
-        });
+    InAppPurchaseManager::Get().PurchageItem(mShopTable, ShopBuyCallback());
 }
 
 // What can be bought only so often the server is asked about first; it must know all that was done here.
 void UIShopBuyPopup::CheckAndBuyInStore() {
-    const engine::Ref<UIShopBuyPopup> self = this;
-    RequestShopCheck(mShopTable.index, [self](const RSCallBackData& check) {
-        if (!self) return;
-        if (!check.success) return self->ShopBuyCallback(check);
-        CachingManager::RequestUploadChangedCache([self](bool isKnown) {
-            if (!isKnown) return AccountHost::Get().Reconnect({});
-            if (self) self->BuyInStore();
-        });
-    });
+    RequestShopCheck(mShopTable.index, WhileOpen([this](const RSCallBackData& check) {
+                         if (!check.success) return ShopBuyCallback()(check);
+                         CachingManager::RequestUploadChangedCache(
+                             [buy = WhileOpen([this] { BuyInStore(); })](bool isKnown) {
+                                 isKnown ? buy() : AccountHost::Get().Reconnect({});
+                             });
+                     }));
 }
 
-void UIShopBuyPopup::ShopBuyCallback(const RSCallBackData& data) {
-    if (data.code == -1) return;
-    const auto callBack = std::exchange(mBuyCallBack, {});
-    Close();
-    if (callBack) callBack(data);
+// Whoever offered it hears what became of it, also when this window shows something else by then.
+InAppPurchaseManager::CallBack UIShopBuyPopup::ShopBuyCallback() {
+    return [callBack = mBuyCallBack, close = WhileOpen([this] { Close(); })](const RSCallBackData& data) {
+        if (data.code == -1) return;
+        close();
+        callBack(data);
+    };
 }
 
 // --- For goods

@@ -32,16 +32,16 @@ class UIShopBuyPopup final : public UIBasePopup {
 
     void SendShopBuyMessage();
     void ShopBuySuccessCallBack();
-    void ShopBuyCallback(const RSCallBackData& data);  // of the store
 
   private:
     void ShowPrice();
     void BuyInStore();
     void CheckAndBuyInStore();
+    InAppPurchaseManager::CallBack ShopBuyCallback();  // of the store
 
     ShopTable mShopTable;
     engine::Ref<UIStandardItem> mStandardItem;
-    InAppPurchaseManager::CallBack mBuyCallBack;
+    engine::Handler<const RSCallBackData&> mBuyCallBack;
     engine::Callback mSuccessCallBack;
 };
 

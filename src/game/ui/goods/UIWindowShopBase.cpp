@@ -7,10 +7,12 @@
 #include "engine/core/SceneObject.h"
 #include "game/flow/ItemMessages.h"
 #include "game/flow/UIEvent.h"
+#include "game/net/WebManager.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/player/Mails.h"
 #include "game/player/Purchases.h"
 #include "game/services/AdManager.h"
+#include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
@@ -24,14 +26,6 @@ namespace {
 const engine::DescribedClasses<UIWindowShopBase> kClass;
 
 constexpr int kNoMoreForNow = 11001001, kAllWatched = 1021001, kWait = 1021002;
-
-bool Buy(const ShopTable& product) {
-    ShopBuyMsg message;
-    message.shopTableIndex = product.index;
-    const bool isBought = MessageExtention::Send(message);
-    if (isBought) UIEvent::Invoke<EventGoodsChange>();
-    return isBought;
-}
 
 // What the store has sold. What was bought for goods is told where they are paid.
 void GainLogSend(int productId) {
@@ -80,6 +74,14 @@ void UIWindowShopBase::ScorllListInit(const engine::Ref<UIListView>& list, ShopT
 
 // --- Buying
 
+bool UIWindowShopBase::Buy(const ShopTable& product) {
+    ShopBuyMsg message;
+    message.shopTableIndex = product.index;
+    const bool isBought = MessageExtention::Send(message);
+    if (isBought) UIEvent::Invoke<EventGoodsChange>();
+    return isBought;
+}
+
 void UIWindowShopBase::OnBuytem(const ShopTable& product) {
     const auto money = static_cast<GoodsType>(product.moneyType);
     if (!UIUtils::GoodsCheck(money, product.price) || !IsBuyItem(product)) return;
@@ -88,8 +90,6 @@ void UIWindowShopBase::OnBuytem(const ShopTable& product) {
         UIUtils::CreateShopBuyPopup(product, InAppPurchaseManager::CallBack([self](const auto& answer) {
                                         if (self) self->ShopGoodsBuyCallback(answer);
                                     }));
-    } else if (money == GoodsType::Advertisement) {
-        if (Buy(product)) ShopBuySuccessCallBack();
     } else {
         UIUtils::CreateShopBuyPopup(product, engine::Callback([self] {
                                         if (self) self->ShopBuySuccessCallBack();
@@ -103,9 +103,18 @@ void UIWindowShopBase::BuyForFilm(AdApiType film, const ShopTable& product) {
         !UIUtils::LimitCountCheck(product, kAllWatched) || !UIUtils::CooltimeCheck(product, kWait)) {
         return;
     }
-    AdManager::Get().ShowRewardedAd(film, [self = engine::Ref<UIWindowShopBase>(this), product] {
-        self ? self->OnBuytem(product) : static_cast<void>(Buy(product));
-    });
+    AdManager::Get().ShowRewardedAd(film,
+                                    [product, show = WhileOpen([this, product] { ShowBought(product); })] {
+                                        WithServerTime(product, [product, show] {
+                                            if (Buy(product)) show();
+                                        });
+                                    });
+}
+
+void UIWindowShopBase::WithServerTime(const ShopTable& product, engine::Callback buy) {
+    if (!UIUtils::NeedsServerTime(product) || TimeManager::Instance()->IsResponseServerTime()) return buy();
+    WebManager::Get().RequestServerTime(
+        [buy = std::move(buy)](bool isKnown) { isKnown ? buy() : UIUtils::ShowNetworkError(); });
 }
 
 void UIWindowShopBase::ShopGoodsBuyCallback(const RSCallBackData& callBackData) {

@@ -12,7 +12,7 @@ namespace game {
 // The base of every shop: the way from a tap on a product to having it.
 class UIWindowShopBase : public UIWindowCache {
   public:
-    engine::Ref<UICustomBadgeButton> mMailButton;  // some have none
+    engine::OptionalRef<UICustomBadgeButton> mMailButton;  // some have none
     DESCRIBE(UIWindowShopBase, UIWindowCache, mMailButton)
     DESCRIBE_METHODS(OnMail)
 
@@ -23,7 +23,7 @@ class UIWindowShopBase : public UIWindowCache {
     virtual void OnScrollUpdateItem(int /*index*/, engine::SceneObject& /*row*/) {}
     virtual void ShopBuySuccessCallBack() {}  // it was paid with goods, or with a film
     virtual void ShopGoodsBuyCallback(const RSCallBackData& callBackData);  // the store has answered
-    virtual void OnBuytem(const ShopTable& product);  // a film that pays for it has been watched
+    virtual void OnBuytem(const ShopTable& product);
     void BuyForFilm(AdApiType film, const ShopTable& product);
 
     bool IsBuyItem(const ShopTable& product) const;  // if not, a dialog says so
@@ -33,6 +33,11 @@ class UIWindowShopBase : public UIWindowCache {
     void OnMail();
 
   protected:
+    static bool Buy(const ShopTable& product);
+    // Some goods last for a while, which the server's clock measures.
+    static void WithServerTime(const ShopTable& product, engine::Callback buy);
+    virtual void ShowBought(const ShopTable& /*product*/) { ShopBuySuccessCallBack(); }  // for a film
+
     void OnEnabled() override;
     void OnDisabled() override;
 

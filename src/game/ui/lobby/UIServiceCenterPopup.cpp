@@ -121,23 +121,16 @@ void UIServiceCenterPopup::OnSendClick() {
     if (!IsValidEmailAddress(mMailInput->value)) return Say(kNoAddress);
     const bool isGuest = !GameAccountManager::Instance().IsLoggedIn();
     if (!isGuest || WebManager::Get().IsValidDomain()) return Send(isGuest);
-    WebManager::Get().RequestServerInfoURL(GameConfiguration::Instance().mServerInfoURL,
-                                           [self = engine::Ref<UIServiceCenterPopup>(this)](int code) {
-                                               if (code != 0) {
-                                                   UIUtils::ShowNetworkError();
-                                               } else if (self && !self->IsClose()) {
-                                                   self->Send(true);
-                                               }
-                                           });
+    WebManager::Get().RequestServerInfoURL(
+        GameConfiguration::Instance().mServerInfoURL,
+        WhileOpen([this](int code) { code == 0 ? Send(true) : UIUtils::ShowNetworkError(); }));
 }
 
 void UIServiceCenterPopup::Send(bool isGuest) {
     const int type = mTypeSelectIndex < 0 ? kSomethingElse : mTypeSelectIndex + 1;
     const auto request = isGuest ? &RequestCustomerSatisfactionGuestSend : &RequestCustomerSatisfactionSend;
     request(type, mInquireInput->value, mMailInput->value,
-            [self = engine::Ref<UIServiceCenterPopup>(this)](const RSCallBackData& data) {
-                if (self && !self->IsClose()) self->OnSent(data.code);
-            });
+            WhileOpen([this](const RSCallBackData& data) { OnSent(data.code); }));
 }
 
 void UIServiceCenterPopup::OnSent(int code) {

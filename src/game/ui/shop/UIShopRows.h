@@ -15,13 +15,15 @@ namespace game {
 class UIScrollItemGoods final : public UIScrollItemShopBase {
   public:
     engine::Ref<engine::SceneObject> mItemParent;
-    engine::Ref<engine::Label> mTitle, mCountBefore;
-    engine::Ref<engine::SceneObject> mPlus;  // what is added to them, with mCountAfter on it
-    engine::Ref<engine::Label> mCountAfter;
-    engine::Ref<engine::SceneObject> mPromotionObject;  // so many per cent more, with mCountPer on it
-    engine::Ref<engine::Label> mCountPer;
-    engine::Ref<engine::SceneObject> mSpecialObjectGroup;  // several times as much, with mSpecial on it
-    engine::Ref<engine::Label> mSpecial;
+    engine::OptionalRef<engine::Label> mTitle;
+    engine::Ref<engine::Label> mCountBefore;
+    engine::OptionalRef<engine::SceneObject> mPlus;  // what is added to them, with mCountAfter on it
+    engine::OptionalRef<engine::Label> mCountAfter;
+    engine::OptionalRef<engine::SceneObject> mPromotionObject;  // so many per cent more, with mCountPer on it
+    engine::OptionalRef<engine::Label> mCountPer;
+    engine::OptionalRef<engine::SceneObject>
+        mSpecialObjectGroup;  // several times as much, with mSpecial on it
+    engine::OptionalRef<engine::Label> mSpecial;
     std::vector<engine::Ref<engine::SceneObject>> mPiles;  // of two, three … in place of the item: imgSize
     DESCRIBE(UIScrollItemGoods, UIScrollItemShopBase, mItemParent, mTitle, mCountBefore, mPlus, mCountAfter,
              mPromotionObject, mCountPer, mSpecialObjectGroup, mSpecial, mPiles)

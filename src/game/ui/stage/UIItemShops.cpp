@@ -72,16 +72,7 @@ UIScrollItemShopBase::CallBack UIItemShopBase::WayToBuy(const ShopTable& row) {
 
 void UIItemShopBase::OnBuytem(const ShopTable& row) {
     if (!UIUtils::GoodsCheck(static_cast<GoodsType>(row.moneyType), row.price)) return;
-    if (!UIUtils::NeedsServerTime(row) || TimeManager::Instance()->IsResponseServerTime()) {
-        return SendShopBuyMessage(row);
-    }
-    WebManager::Get().RequestServerTime([self = engine::Ref<UIItemShopBase>(this), row](bool isKnown) {
-        if (!isKnown) {
-            UIUtils::ShowNetworkError();
-        } else if (self && !self->IsClose()) {
-            self->SendShopBuyMessage(row);
-        }
-    });
+    WithServerTime(row, WhileOpen([this, row] { SendShopBuyMessage(row); }));
 }
 
 void UIItemShopBase::OnBuytemByAd(const ShopTable& row) {
@@ -90,9 +81,10 @@ void UIItemShopBase::OnBuytemByAd(const ShopTable& row) {
 }
 
 void UIItemShopBase::SendShopBuyMessage(const ShopTable& row) {
-    ShopBuyMsg message;
-    message.shopTableIndex = row.index;
-    if (mIsSold || !MessageExtention::Send(message)) return;
+    if (!mIsSold && Buy(row)) ShowBought(row);
+}
+
+void UIItemShopBase::ShowBought(const ShopTable& row) {
     mIsSold = true;
     auto reward = std::make_shared<UIRewardPopUpData>();
     reward->mRewards.push_back({.itemId = row.itemId, .quantity = row.itemCount});

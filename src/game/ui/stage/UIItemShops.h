@@ -29,6 +29,7 @@ class UIItemShopBase : public UIWindowShopBase {
 
   protected:
     UIScrollItemShopBase::CallBack WayToBuy(const ShopTable& row);
+    void ShowBought(const ShopTable& row) override;
 
     virtual bool ClosesWithReward() const { return false; }  // else once the reward is out of sight
 

@@ -12,7 +12,7 @@ class UIStageEventBoosterPopup final : public UIBasePopup {
   public:
     int mBossterSound = 600;
     engine::Ref<engine::SceneObject> mReplaceFxObject;
-    engine::Ref<engine::Animator> mBoosterAni;  // "step"
+    engine::OptionalRef<engine::Animator> mBoosterAni;  // "step"
     engine::Ref<engine::Label> mStep;
     engine::Ref<engine::SceneObject> mReplaceGroup;  // over the first changed cell
     DESCRIBE(UIStageEventBoosterPopup, UIBasePopup, mBossterSound, mReplaceFxObject, mBoosterAni, mStep,

@@ -16,7 +16,7 @@ class UIStageItem final : public engine::Component {
     engine::Ref<engine::SpriteWidget> mIcon;
     engine::Ref<engine::SceneObject> mBuyObject;
     engine::Ref<engine::Label> mlabelCnt;
-    engine::Ref<engine::Button> mButton;
+    engine::OptionalRef<engine::Button> mButton;
     engine::Ref<engine::Animator> mBuyAni;  // "buy", "press"
     DESCRIBE(UIStageItem, engine::Component, mIcon, mBuyObject, mlabelCnt, mButton, mBuyAni)
     DESCRIBE_METHODS(PlayItemBuySound)

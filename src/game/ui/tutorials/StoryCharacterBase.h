@@ -10,8 +10,8 @@ namespace game {
 // Somebody in a story: waves while he speaks, and steps back a little while he listens.
 class StoryCharacterBase : public engine::Component {
   public:
-    engine::Ref<engine::SceneObject> mRoot;  // turned to where he looks; drawn looking to the right
-    engine::Ref<engine::SceneObject> mSpeaking, mListening;
+    engine::OptionalRef<engine::SceneObject> mRoot;  // turned to where he looks; drawn looking to the right
+    engine::OptionalRef<engine::SceneObject> mSpeaking, mListening;
     engine::Ref<engine::Animator> mAni;  // its states are called like the emotions
     DESCRIBE(StoryCharacterBase, engine::Component, mRoot, mSpeaking, mListening, mAni)
 

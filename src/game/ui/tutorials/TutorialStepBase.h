@@ -15,7 +15,7 @@ namespace game {
 class TutorialStepBase : public UIBaseWindow {
   public:
     std::vector<engine::Ref<engine::SceneObject>> mObjectArray;  // one is shown at a time
-    engine::Ref<engine::SceneObject> mSkipButton;
+    engine::OptionalRef<engine::SceneObject> mSkipButton;
     DESCRIBE(TutorialStepBase, UIBaseWindow, mObjectArray, mSkipButton)
     DESCRIBE_METHODS(OnSkipClick, RunNextStep)
 

@@ -18,10 +18,10 @@ class UITutorialStory final : public engine::Component {
   public:
     engine::Ref<engine::Typewriter> mTyper;
     engine::Ref<engine::Label> mLabel;
-    engine::Ref<engine::SceneObject> mEndSymbol;      // the line is complete
-    engine::Ref<engine::SceneObject> mDirectObject;   // points there
-    engine::Ref<engine::TouchArea> mClickCollider;    // what it points at
-    engine::Ref<StoryCharacterBase> mStoryCharacter;  // who speaks
+    engine::OptionalRef<engine::SceneObject> mEndSymbol;     // the line is complete
+    engine::OptionalRef<engine::SceneObject> mDirectObject;  // points there
+    engine::OptionalRef<engine::TouchArea> mClickCollider;   // what it points at
+    engine::Ref<StoryCharacterBase> mStoryCharacter;         // who speaks
     DESCRIBE(UITutorialStory, engine::Component, mTyper, mLabel, mEndSymbol, mDirectObject, mClickCollider,
              mStoryCharacter)
     DESCRIBE_METHODS(OnTypeerSkip, OnNext)

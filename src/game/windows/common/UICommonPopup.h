@@ -14,7 +14,7 @@ class UICommonPopup : public UIBaseWindow {
     using CallBack = engine::Function<void(int)>;
 
     engine::Ref<engine::Label> mTitle, mDescription;
-    engine::Ref<engine::Table> mButtonPosSort;
+    engine::OptionalRef<engine::Table> mButtonPosSort;
     std::vector<engine::Ref<engine::Label>> mButtonTexts;  // each on its button, that for 0 first
     DESCRIBE(UICommonPopup, UIBaseWindow, mTitle, mDescription, mButtonPosSort, mButtonTexts)
     DESCRIBE_METHODS(OnClickConfirm, OnClickClose)

@@ -7,7 +7,7 @@ namespace game {
 // Opens a page of a window. Of the tabs of a group one is on, and only its page is shown.
 class Tab final : public engine::Toggle {
   public:
-    engine::Ref<engine::SceneObject> mPage;
+    engine::OptionalRef<engine::SceneObject> mPage;
     DESCRIBE(Tab, engine::Toggle, mPage)
 
   protected:

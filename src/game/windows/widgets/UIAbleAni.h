@@ -7,7 +7,7 @@ namespace game {
 // Beside a window's animator: tells the window when its animations are over.
 class UIAbleAni final : public engine::Component {
   public:
-    engine::Ref<UIBaseWindow> mParentBaseWindow;  // none: the nearest one upwards
+    engine::OptionalRef<UIBaseWindow> mParentBaseWindow;  // none: the nearest one upwards
     DESCRIBE(UIAbleAni, engine::Component, mParentBaseWindow)
     DESCRIBE_METHODS(PlaySound, EnableAniEnd, CloseAction)
 

@@ -8,7 +8,7 @@ namespace game {
 class UIAdjustSize final : public engine::Component {
   public:
     engine::Ref<engine::SceneObject> mObjTargetSize;
-    engine::Ref<engine::Table> mTable;  // arranged first
+    engine::OptionalRef<engine::Table> mTable;  // arranged first
     DESCRIBE(UIAdjustSize, engine::Component, mObjTargetSize, mTable)
     DESCRIBE_METHODS(Refresh)
 

@@ -10,7 +10,7 @@ namespace game {
 class UICoverScreen final : public engine::Component {
   public:
     float fixedHeight = 0;  // from its middle: what stands there stays in place on a wider screen
-    engine::Ref<engine::SceneObject> mAround;
+    engine::OptionalRef<engine::SceneObject> mAround;
     DESCRIBE(UICoverScreen, engine::Component, fixedHeight, mAround)
 
   protected:

@@ -14,10 +14,10 @@ namespace game {
 // what they show with two fingers, the wheel or the right mouse button. What is in the middle stays there.
 class UIDragScrollViewCustom final : public engine::DragForwarder {
   public:
-    engine::Ref<engine::ScrollView> mScrollView_Horizontal;  // a second one
-    engine::Ref<engine::CenterOnChild> mCenterChild;         // of the first one, while it scrolls vertically
-    bool mIsOnlyOneWayScroll = false;                        // each drag goes either across or up and down
-    engine::Ref<engine::SceneObject> mScaleRoot;             // none: no zoom
+    engine::OptionalRef<engine::ScrollView> mScrollView_Horizontal;  // a second one
+    engine::OptionalRef<engine::CenterOnChild> mCenterChild;  // of the first one, while it scrolls vertically
+    bool mIsOnlyOneWayScroll = false;                         // each drag goes either across or up and down
+    engine::OptionalRef<engine::SceneObject> mScaleRoot;      // none: no zoom
     float mBaseScale = 1, mFirstScale = 0.44f;
     float mMaxScale = 1.5f, mMinScale = 0.3f;
     float mScaleLowLimit = 0.36f;

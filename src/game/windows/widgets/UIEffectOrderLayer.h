@@ -20,8 +20,8 @@ class UIEffectOrderLayer final : public engine::Component {
 // On any object, for a sprite somewhere else.
 class UISortingOrderForRenderer final : public engine::Component {
   public:
-    engine::Ref<engine::Panel> mGetSortingOrderPanel;
-    engine::Ref<engine::SpriteRenderer> mCurrentRenderer;
+    engine::OptionalRef<engine::Panel> mGetSortingOrderPanel;
+    engine::OptionalRef<engine::SpriteRenderer> mCurrentRenderer;
     DESCRIBE(UISortingOrderForRenderer, engine::Component, mGetSortingOrderPanel, mCurrentRenderer)
 
   protected:

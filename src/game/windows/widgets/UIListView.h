@@ -25,12 +25,12 @@ struct ListViewItem {
 class UIListView final : public engine::Component {
   public:
     engine::Ref<engine::ScrollView> mScrollView;
-    engine::Ref<engine::ScrollBar> mScrollbar;
-    engine::Ref<engine::SceneObject> mItem;               // the template
-    engine::Vector2 mItemPadding{};                       // between neighbours
-    engine::Ref<engine::SceneObject> mItemParent_custom;  // none: the scroll view
-    bool mIsAlwaysDragable = false;                       // also when all can be seen at once
-    engine::Ref<engine::Widget> mViewSizeCustom;          // shows more of a vertical list than the panel
+    engine::OptionalRef<engine::ScrollBar> mScrollbar;
+    engine::Ref<engine::SceneObject> mItem;                       // the template
+    engine::Vector2 mItemPadding{};                               // between neighbours
+    engine::OptionalRef<engine::SceneObject> mItemParent_custom;  // none: the scroll view
+    bool mIsAlwaysDragable = false;                               // also when all can be seen at once
+    engine::OptionalRef<engine::Widget> mViewSizeCustom;  // shows more of a vertical list than the panel
     DESCRIBE(UIListView, engine::Component, mScrollView, mScrollbar, mItem, mItemPadding, mItemParent_custom,
              mIsAlwaysDragable, mViewSizeCustom)
 
@@ -108,7 +108,7 @@ class UIListView final : public engine::Component {
 // Lets such a list come to rest with a row in its middle; a swipe turns one page, though objects come anew.
 class UICustomListViewCenterOnChild final : public engine::CenterOnChild {
   public:
-    engine::Ref<UIListView> listView;
+    engine::OptionalRef<UIListView> listView;
     DESCRIBE(UICustomListViewCenterOnChild, engine::CenterOnChild, listView)
 
     void Recenter() override;

@@ -19,9 +19,9 @@ class UIMoveDirect final : public engine::Component {
 
     engine::Curve mAniSpeed, mAniCurve;  // of the way that is done, and of its bend
     engine::Curve mScaleCurveX, mScaleCurveY, mAniAlpha;
-    engine::Ref<engine::SpriteWidget> mStartSprite;  // takes scale and alpha
-    float mDurationAppear = 0, mDuration_Move = 1;   // it rests for the first
-    engine::Ref<engine::SceneObject> mTrFrom, mTrGoal;
+    engine::OptionalRef<engine::SpriteWidget> mStartSprite;  // takes scale and alpha
+    float mDurationAppear = 0, mDuration_Move = 1;           // it rests for the first
+    engine::OptionalRef<engine::SceneObject> mTrFrom, mTrGoal;
     CurveWay mCurveWay = CurveWay::Random;
     float mMinCurveValue = 20, mMaxCurveValue = 70;
     DESCRIBE(UIMoveDirect, engine::Component, mAniSpeed, mAniCurve, mScaleCurveX, mScaleCurveY, mAniAlpha,

@@ -117,6 +117,53 @@ TEST_F(GoodsWindows, WhatTheServerTimesWaitsForTheServer) {
     EXPECT_TRUE(answer == 5000 && popup.IsClose());
 }
 
+// The window is used again for each product: what comes too late must not buy what it shows by then.
+TEST_F(GoodsWindows, ALateAnswerBuysNothingElse) {
+    struct SlowServer : WebManager {
+        SlowServer() { WebManager::Set(this); }
+        ~SlowServer() override { WebManager::Set(nullptr); }
+        void RequestServerTime(OnResult onResult) override { late = std::move(onResult); }
+        OnResult late;
+    } server;
+    const ItemTable timed{.limitType = 1, .timeCheck = 1, .index = 77, .baseId = 77};
+    GameTableManager::AddRows<ItemTable>({&timed, 1});
+    const auto offer = [this](int product) -> UIShopBuyPopup& {
+        return Offer({.moneyType = kGold, .index = product, .itemId = 77, .price = 1, .itemIndex = 77});
+    };
+    UIShopBuyPopup& popup = offer(5);
+    Tap("buy");
+    PressBack();
+    runtime.RunFor(1);
+    EXPECT_EQ(&offer(900), &popup);
+    server.late(true);
+    EXPECT_EQ(bought, "");
+    Tap("buy");
+    server.late(true);
+    EXPECT_EQ(bought, "900 done ");
+}
+
+// What was paid for is told to whoever sold it, and only that.
+TEST_F(GoodsWindows, APurchaseIsHeardOfWhateverIsOpenByThen) {
+    struct SlowStore : InAppPurchaseManager {
+        SlowStore() { InAppPurchaseManager::Set(this); }
+        ~SlowStore() override { InAppPurchaseManager::Set(nullptr); }
+        void PurchageItem(const ShopTable&, CallBack callBack) override { late = std::move(callBack); }
+        CallBack late;
+    } store;
+    const auto offer = [this](int product) {
+        UIUtils::CreateShopBuyPopup({.moneyType = kCash, .index = product, .itemId = kGold},
+                                    InAppPurchaseManager::CallBack([this, product](const RSCallBackData&) {
+                                        bought += std::to_string(product) + " ";
+                                    }));
+        return manager.FindUIWindow<UIShopBuyPopup>(true);
+    };
+    offer(6)->OnConfirmClick();
+    const UIShopBuyPopup* popup = offer(7);
+    store.late({.success = true, .code = 0});
+    EXPECT_EQ(bought, "6 ");
+    EXPECT_FALSE(popup->IsClose());
+}
+
 struct ShopRow : UIScrollItemShopBase {
     DESCRIBE(ShopRow, UIScrollItemShopBase)
     void SetInfo(const ShopTable& table, CallBack click, engine::Callback refresh) override {

@@ -86,6 +86,19 @@ TEST_F(ServiceCenter, GuestsFindTheServerFirst) {
     EXPECT_EQ(Inquiries(), "4 guest: Hello ann@farm.example\n");
 }
 
+TEST_F(ServiceCenter, ALateAnswerLeavesTheNextLetterAlone) {
+    web.isSlow = true;
+    Write("My hearts are gone", "ann@farm.example");
+    Tap("send");
+    PressBack();
+    runtime.RunFor(1);
+    EXPECT_EQ(manager.OpenModalWindow<UIServiceCenterPopup>(), popup);
+    Write("They are back", "ann@farm.example");
+    web.Continue();
+    EXPECT_FALSE(popup->IsClose());
+    EXPECT_EQ(popup->mInquireInput->value, "They are back");
+}
+
 TEST_F(ServiceCenter, CountsLettersAndTakesNoEmoji) {
     popup->mInquireInput->SetValue("Für 한국");
     EXPECT_EQ(popup->mInquireTextCount->text, "6/256");

@@ -319,6 +319,30 @@ TEST_F(StageWindows, TwoFingersBuyOnePack) {
     EXPECT_EQ(CachingManager::GetItemCount(201), 1);
 }
 
+TEST_F(StageWindows, WhatAFilmPaysForComesAlsoWhenTheShopHasGone) {
+    struct LongFilm : AdManager {
+        LongFilm() { AdManager::Set(this); }
+        ~LongFilm() override { AdManager::Set(nullptr); }
+        void ShowRewardedAd(AdApiType, engine::Callback onReward) override { end = std::move(onReward); }
+        engine::Callback end;
+    } film;
+    const ShopTable pack{.moneyType = static_cast<int>(GoodsType::Advertisement),
+                         .tab = 101,
+                         .index = 9901,
+                         .itemId = 201,
+                         .itemCount = 2};
+    GameTableManager::AddRows<ShopTable>({&pack, 1});
+    OpenReady();
+    Tap("item0");
+    runtime.RunFor(1);
+    manager.FindUIWindow<UIWindowStageReadyShop>(true)->OnBuytemByAd(pack);
+    manager.RemoveUISubTopLayer();
+    runtime.RunFrame();
+    film.end();
+    EXPECT_EQ(CachingManager::GetItemCount(201), 2);
+    EXPECT_EQ(manager.GetTopUI(), nullptr);
+}
+
 TEST_F(StageWindows, EveryPackIsPaidOnceHoweverOneTaps) {
     constexpr int kPacks = 12, kPrice = 300, kItemsInPack = 3;
     CachingManager::AddItem(kGold, kPacks * kPrice - CachingManager::GetGoldCount());
