@@ -17,7 +17,7 @@ class TownThing : public engine::Component {
   public:
     int sound = -1;
     TownAnswer answer = TownAnswer::None;
-    engine::Ref<engine::ParticleSystem> splash;
+    engine::OptionalRef<engine::ParticleSystem> splash;
     DESCRIBE(TownThing, engine::Component, sound, answer, splash)
 
     void Tap();
