@@ -16,11 +16,12 @@ class UIScrollItemQuest : public engine::Component {
   public:
     using CallBack = engine::Function<void(const Quest&)>;
 
-    engine::Ref<engine::Label> mTitle, mDesc, mSliderValue, mRewardCount;
+    engine::OptionalRef<engine::Label> mTitle;
+    engine::Ref<engine::Label> mDesc, mSliderValue, mRewardCount;
     engine::Ref<engine::ProgressBar> mProgress;  // not shown for a film
     engine::Ref<engine::SpriteWidget> mFilling;
     engine::Ref<engine::SceneObject> mBadge, mItemParent;
-    engine::Ref<engine::SceneObject> mTaken;                   // lies over a quest that is over
+    engine::OptionalRef<engine::SceneObject> mTaken;           // lies over a quest that is over
     std::vector<engine::Ref<engine::SceneObject>> mClickBtns;  // not yet, claim, claimed, watch
     DESCRIBE(UIScrollItemQuest, engine::Component, mTitle, mDesc, mSliderValue, mRewardCount, mProgress,
              mFilling, mBadge, mItemParent, mTaken, mClickBtns)
