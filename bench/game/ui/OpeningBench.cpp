@@ -1,9 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <cmath>
 
 #include "bench/game/board/WholeGame.h"
 #include "game/ui/lobby/UIWindowTopWidget.h"
+#include "game/ui/shop/UIWindowShop.h"
 #include "game/ui/stage/UIStagePausePopup.h"
 #include "game/ui/stage/UIWindowStageReady.h"
 #include "game/windows/UIManager.h"
@@ -23,9 +25,9 @@ void OpenAndClose(engine::Runtime& runtime) {
     runtime.RunFrame();
 }
 
-// The window from which stages are started, with all that a window can have, above a board. Others have been
-// open before: fonts, sheets and the bar of goods are there.
-void Opening(benchmark::State& state, bool isFirst) {
+// A window above a board. Others have been open before: fonts, sheets and the bar of goods are there.
+template <class Window, bool isFirst>
+void Opening(benchmark::State& state) {
     std::string level = "colors: blue, green, orange, purple, red\ngoal: 900000 red\nboard:\n";
     for (int y = 0; y < 9; ++y) level += ". . . . . . . . .\n";
     std::unique_ptr<WholeGame> game;
@@ -37,10 +39,10 @@ void Opening(benchmark::State& state, bool isFirst) {
             if (!game->stage) return state.SkipWithError("there is no stage");
             OpenAndClose<UIStagePausePopup>(game->runtime);
             OpenAndClose<UIWindowTopWidget>(game->runtime);
-            if (!isFirst) OpenAndClose<UIWindowStageReady>(game->runtime);
+            if (!isFirst) OpenAndClose<Window>(game->runtime);
         }
         const Moment::time_point start = Moment::now();
-        auto* window = UIManager::Instance().OpenModalWindow<UIWindowStageReady>();
+        auto* window = UIManager::Instance().OpenModalWindow<Window>();
         state.SetIterationTime(SecondsSince(start));
         const Moment::time_point isOpen = Moment::now();
         game->runtime.RunFrame();
@@ -50,16 +52,39 @@ void Opening(benchmark::State& state, bool isFirst) {
     }
     state.counters["first_frame_us"] = benchmark::Counter(frames * 1e6, benchmark::Counter::kAvgIterations);
 }
-BENCHMARK_CAPTURE(Opening, first, true)
+// The one from which stages are started has all that a window can have.
+BENCHMARK_TEMPLATE(Opening, UIWindowStageReady, true)
     ->Name("windows/opening_first")
     ->Unit(benchmark::kMicrosecond)
     ->UseManualTime()
     ->Iterations(20);
-BENCHMARK_CAPTURE(Opening, again, false)
+BENCHMARK_TEMPLATE(Opening, UIWindowStageReady, false)
     ->Name("windows/opening_again")
     ->Unit(benchmark::kMicrosecond)
     ->UseManualTime()
     ->Iterations(1000);
+BENCHMARK_TEMPLATE(Opening, UIWindowShop, true)
+    ->Name("town/opening_shop_first")
+    ->Unit(benchmark::kMicrosecond)
+    ->UseManualTime()
+    ->Iterations(20);
+
+// The shop's list under a finger that never rests: its rows come anew all the time.
+void Scrolling(benchmark::State& state) {
+    WholeGame game(
+        "colors: blue, green, orange, purple, red\ngoal: 900000 red\nboard:\n. . .\n. . .\n. . .\n");
+    auto* shop = UIManager::Instance().OpenModalWindow<UIWindowShop>();
+    for (int i = 0; i < 60; ++i) game.runtime.RunFrame();
+    engine::Panel& list = shop->mListView->mScrollView->GetPanel();
+    float way = 0;
+    for (auto _ : state) {
+        constexpr float kStep = 40, kLength = 1200;
+        way += kStep;
+        list.Scroll({0, std::fmod(way, 2 * kLength) < kLength ? kStep : -kStep});
+        game.runtime.RunFrame();
+    }
+}
+BENCHMARK(Scrolling)->Name("town/list_scrolled")->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace game
