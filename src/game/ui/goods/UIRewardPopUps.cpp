@@ -30,15 +30,10 @@ void UIRewardSinglePopUp::SetInfo(Info data) {
         Show(mThemeExplain, rewards->misTheme);
     }
     const int message = rewards ? rewards->mStringKey : 0;
-    if (mLabelMsg) {
-        if (message > 0) mLabelMsg->SetStringKey(message);
-        mLabelMsg->Object().SetActive(message > 0);
-    }
-    if (mLabelMailBox) {
-        const std::string mailbox = rewards ? rewards->mMailbox : std::string();
-        mLabelMailBox->text = mailbox;
-        mLabelMailBox->Object().SetActive(!mailbox.empty());
-    }
+    if (message > 0) mLabelMsg->SetStringKey(message);
+    Show(mLabelMsg, message > 0);
+    mLabelMailBox->text = rewards ? rewards->mMailbox : std::string();
+    Show(mLabelMailBox, !mLabelMailBox->text.empty());
     UIBasePopup::SetInfo(std::move(data));
 }
 
@@ -53,7 +48,7 @@ void UIRewardSinglePopUp::SetInfo(const RewardItem& item) {
 }
 
 void UIRewardSinglePopUp::DescTableInvoke() {
-    if (mDescTable) mDescTable->Reposition();
+    mDescTable->Reposition();
 }
 
 void UIRewardSinglePopUp::OnDisabled() {
@@ -70,12 +65,10 @@ void UIRewardSinglePopUp::Close() {
 // --- Several
 
 void UIRewardTallPopUp::OnCreated() {
-    if (mRewardScroll) {
-        mRewardScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
-            OnScrollUpdateItem(index, row);
-        };
-        mRewardScroll->Init(kRowWidth, kRowHeight, 0, false);
-    }
+    mRewardScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
+        OnScrollUpdateItem(index, row);
+    };
+    mRewardScroll->Init(kRowWidth, kRowHeight, 0, false);
     UIBasePopup::OnCreated();
 }
 
@@ -87,10 +80,8 @@ void UIRewardTallPopUp::SetInfo(Info data) {
     Show(mSendMaillExplainObject, isPackage);
     Show(mRewardAllText, !isPackage && rewards && rewards->mReciveAllItem);
     Show(mReplaceText, false);
-    if (mRewardScroll) {
-        mRewardScroll->Reset();
-        mRewardScroll->SetItemCount(static_cast<int>(mRewardDataList.size()), true);
-    }
+    mRewardScroll->Reset();
+    mRewardScroll->SetItemCount(static_cast<int>(mRewardDataList.size()), true);
     UIBasePopup::SetInfo(std::move(data));
 }
 

@@ -39,7 +39,7 @@ void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
                              UIUtils::GetQuantityForX(item->name, mShopTable.itemCount + mShopTable.bonus));
     }
     ShowPrice();
-    if (mPerchageTable) mPerchageTable->Reposition();
+    mPerchageTable->Reposition();
 }
 
 void UIShopBuyPopup::ShowPrice() {

@@ -62,7 +62,7 @@ void UIScrollItemQuest::SetInfo(const Quest& quest, CallBack clickCallBack) {
 
 void UIScrollItemQuest::ShowProgress() {
     Show(mProgress, !IsFilm(mQuest));
-    if (mProgress) mProgress->value = mQuest.mCondition.GetPersent();
+    mProgress->value = mQuest.mCondition.GetPersent();
     UIExtension::SetSprite(mFilling.Get(),
                            mQuest.mCondition.mIsDone ? "gauge-fill-leaf" : "gauge-fill-honey");
     UIExtension::SetText(mSliderValue.Get(), std::to_string(mQuest.mCondition.GetCount()) + "/" +
@@ -94,12 +94,10 @@ void UISortTopQuest::SetSortTopInfo(const std::vector<Quest>& steps, CallBack cl
 // --- The list
 
 void UIWindowQuest::OnCreated() {
-    if (mMissionList) {
-        mMissionList->OnUpdateItem = [this](int index, engine::SceneObject& row) {
-            OnScrollUpdateItem(index, row);
-        };
-        mMissionList->Init(0, 0, 0, false);
-    }
+    mMissionList->OnUpdateItem = [this](int index, engine::SceneObject& row) {
+        OnScrollUpdateItem(index, row);
+    };
+    mMissionList->Init(0, 0, 0, false);
     UIWindowCache::OnCreated();
 }
 
@@ -119,10 +117,7 @@ void UIWindowQuest::GetQuestList() {
 
     mIsDoneQuest = QuestManager::Instance().IsFindDoneQuest();
     Show(mAllReceiveDisable, !mIsDoneQuest);
-    if (mTopQuest) {
-        mTopQuest->SetSortTopInfo(mMissionTopQuest, [this](const Quest& quest) { ReceiveItem(quest); });
-    }
-    if (!mMissionList) return;
+    mTopQuest->SetSortTopInfo(mMissionTopQuest, [this](const Quest& quest) { ReceiveItem(quest); });
     mMissionList->SetItemCount(static_cast<int>(mMission.size()), false);
     mMissionList->Reset();
 }
@@ -155,11 +150,11 @@ void UIWindowQuest::ReceiveItem(const Quest& quest) {
 // Who has watched the film gets what it pays for, whatever is open by then.
 void UIWindowQuest::OnShowAd(const Quest& quest) {
     if (!HasRoom(quest)) return;
-    AdManager::Get().ShowRewardedAd(
-        AdApiType::DAILY_QUEST, [self = engine::Ref<UIWindowQuest>(this), index = quest.mCondition.mIndex] {
-            SendMissionReward({index});
-            if (self) self->GetQuestList();
-        });
+    AdManager::Get().ShowRewardedAd(AdApiType::DAILY_QUEST, [index = quest.mCondition.mIndex,
+                                                             show = WhileOpen([this] { GetQuestList(); })] {
+        SendMissionReward({index});
+        show();
+    });
 }
 
 void UIWindowQuest::OnAllReceiveItem() {

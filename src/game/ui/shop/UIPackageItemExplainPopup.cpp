@@ -16,12 +16,10 @@ const engine::DescribedClasses<UIPackageItemExplainPopup> kClass;
 }  // namespace
 
 void UIPackageItemExplainPopup::OnCreated() {
-    if (mRewardScroll) {
-        mRewardScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
-            OnScrollUpdateItem(index, row);
-        };
-        mRewardScroll->Init(0, 0, 0, false);
-    }
+    mRewardScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
+        OnScrollUpdateItem(index, row);
+    };
+    mRewardScroll->Init(0, 0, 0, false);
     UIBasePopup::OnCreated();
 }
 
@@ -30,7 +28,6 @@ void UIPackageItemExplainPopup::SetPackageIndex(int index) {
     if (!item) return;
     UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(item->name));
     mPackageTable = GameTableManager::GetNullableData<PackageTable>(index);
-    if (!mRewardScroll) return;
     const std::size_t contents =
         mPackageTable ? std::min(mPackageTable->content.size(), mPackageTable->count.size()) : 0;
     mRewardScroll->SetItemCount(static_cast<int>(contents), false);

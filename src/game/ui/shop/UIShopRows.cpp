@@ -84,7 +84,7 @@ void UIScrollItemShopPackage::SetInfo(const ShopTable& row, CallBack clickCallBa
     const std::size_t contents = std::min(package->content.size(), package->count.size());
     for (std::size_t i = 0; i < mContents.size(); ++i) {
         Show(mContents[i], i < contents);
-        if (mContents[i] && i < contents) mContents[i]->SetInfo(package->content[i], package->count[i]);
+        if (i < contents) mContents[i]->SetInfo(package->content[i], package->count[i]);
     }
 }
 

@@ -28,12 +28,8 @@ Row<ShopTable> TopProduct() {
 
 void UIWindowShop::OnCreated() {
     UpdateLaw();
-    if (mListView) {
-        mListView->OnUpdateItem = [this](int index, engine::SceneObject& row) {
-            OnScrollUpdateItem(index, row);
-        };
-        mListView->Init(0, 0, UIScrollItemShopGroup::GetLineCount(), false);
-    }
+    mListView->OnUpdateItem = [this](int index, engine::SceneObject& row) { OnScrollUpdateItem(index, row); };
+    mListView->Init(0, 0, UIScrollItemShopGroup::GetLineCount(), false);
     UIWindowShopBase::OnCreated();
 }
 
@@ -45,13 +41,13 @@ void UIWindowShop::SetInfo(Info data) {
 void UIWindowShop::Refresh() {
     GameTableManager::ShopAllBadgeRefrsh();
     ShowTop();
-    if (mListView) mListView->SetItemCount(UIScrollItemShopGroup::GetLineCount(), true);
+    mListView->SetItemCount(UIScrollItemShopGroup::GetLineCount(), true);
 }
 
 void UIWindowShop::ShowTop() {
     const Row<ShopTable> product = TopProduct();
     Show(mTopExplain, product != nullptr);
-    if (!mTopExplain || !product) return;
+    if (!product) return;
     mTopExplain->SetInfo(
         *product, [this](const ShopTable& wanted) { OnClickBuy(wanted); }, [this] { Refresh(); });
 }
@@ -63,7 +59,6 @@ void UIWindowShop::UpdateLaw() {
     Show(objBottom, isKorea || isJapan);
     Show(objKR, isKorea);
     Show(objJP, isJapan);
-    if (!mListView) return;
     const float above = TopProduct() ? 0 : kRoomOfTop, below = isKorea || isJapan ? kRoomOfLinks : 0;
     mListView->mScrollView->GetPanel().clipSize.y += above - below;
     engine::SceneObject& list = mListView->Object();

@@ -35,7 +35,7 @@ void UIWindowShopAdRemove::SetInfo(Info data) {
     const ItemApiData* owned = CachingManager::GetUsedAdRemoveItem();
     for (const auto& part : mBuyObject) Show(part, !owned);
     for (const auto& part : mInfoObject) Show(part, owned);
-    if (mCounter) mCounter->size.y = owned ? kWhileRunning : kWithOffers;
+    mCounter->size.y = owned ? kWhileRunning : kWithOffers;
     owned ? ShowRemainTime(owned->expire) : ShowOffers();
     UIWindowShopBase::SetInfo(std::move(data));
 }
@@ -51,7 +51,7 @@ void UIWindowShopAdRemove::ShowOffers() {
     const RowList<ShopTable>& offers = GameTableManager::GetTabShopTableList(ShopTabTalbeType::AdRemove);
     for (std::size_t i = 0; i < mItemHelper.size(); ++i) {
         Show(mItemHelper[i], i < offers.size());
-        if (!mItemHelper[i] || i >= offers.size()) continue;
+        if (i >= offers.size()) continue;
         mItemHelper[i]->SetInfo(*offers[i], [this](const ShopTable& product) { OnBuytem(product); }, {});
     }
 }

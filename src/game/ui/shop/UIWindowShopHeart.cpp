@@ -43,7 +43,7 @@ void UIWindowShopHeart::OnCreated() {
 }
 
 void UIWindowShopHeart::SetInfo(Info data) {
-    if (mHeartList) mHeartList->Refresh();
+    mHeartList->Refresh();
     UIWindowShopBase::SetInfo(std::move(data));
 }
 
@@ -110,7 +110,7 @@ void UIWindowShopHeart::ShopBuySuccessCallBack() {
 
 void UIWindowShopHeart::TapItemRefresh() {
     GameTableManager::ShopAllBadgeRefrsh();
-    if (mHeartList) mHeartList->Refresh();
+    mHeartList->Refresh();
 }
 
 void UIWindowShopHeart::OnFriend() {
