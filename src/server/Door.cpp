@@ -7,6 +7,8 @@
 #include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <thread>
+#include <utility>
 
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
@@ -126,9 +128,11 @@ std::string Door::Http::Open() {
 void Door::Http::Close() {
     {
         const std::scoped_lock lock(mEndLock);
-        mIsEnding = true;
+        if (std::exchange(mIsEnding, true)) return;
     }
     mHasEnded.notify_all();
+    while (!mHttp.is_running())
+        std::this_thread::yield();  // one that is about to listen can't be stopped yet
     mHttp.stop();
 }
 

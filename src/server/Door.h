@@ -27,7 +27,7 @@ class Door {
     bool Open();  // false: the port is taken
     const std::string& Address() const { return mAddress; }
     void Listen();  // until it is closed
-    void Close();   // by any thread
+    void Close();   // by another thread, once it listens or is about to
 
   private:
     class Http;

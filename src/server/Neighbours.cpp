@@ -65,12 +65,13 @@ void Neighbours::Play() {
     }
 }
 
-// Their trophies grow through the week.
+// Their trophies grow through the week; half of them begin at once, so that the list is never empty.
 void Neighbours::Compete(std::int64_t season) {
     const std::int64_t played = std::clamp<std::int64_t>(mWorld.Now() - (season - kWeek), 0, kWeek);
     for (std::int64_t key = 1; key <= kCount; ++key) {
         const std::int64_t most = 6 + key * 8 + Luck(key, season, 40);
-        const auto trophies = static_cast<int>(most * played / kWeek);
+        const std::int64_t first = key > kCount / 2 ? 1 : 0;
+        const auto trophies = static_cast<int>(std::max(most * played / kWeek, first));
         if (trophies > 0) mLeague.Note(key, season, trophies);
     }
 }

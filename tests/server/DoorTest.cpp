@@ -1,0 +1,123 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "OwnFolder.h"
+#include "game/net/records/Envelope.h"
+#include "game/net/records/ServerRecords.h"
+#include "server/Door.h"
+#include "server/ServerPhone.h"
+
+namespace server {
+namespace {
+
+struct OpenDoor : testing::Test {
+    OpenDoor() {
+        std::filesystem::create_directories(folder.path + "/aos");
+        std::ofstream(folder.path + "/secret") << "secret";
+        std::ofstream(folder.path + "/aos/town") << std::string(200'000, 'x');
+        EXPECT_TRUE(door.Open());
+        listening = std::jthread([this] { door.Listen(); });
+        client.emplace(door.Address());
+        client->set_read_timeout(2);
+    }
+    ~OpenDoor() override { door.Close(); }
+
+    // The status and the text; 0: no whole answer.
+    std::pair<int, std::string> Get(const std::string& path) { return Told(client->Get(path)); }
+    std::pair<int, std::string> Post(const std::string& path, const std::string& text) {
+        return Told(client->Post(path, text, "application/x-www-form-urlencoded"));
+    }
+    static std::pair<int, std::string> Told(const httplib::Result& result) {
+        return result ? std::pair(result->status, result->body) : std::pair(0, std::string());
+    }
+
+    OwnFolder folder;
+    TestServer server;
+    Switches switches;
+    Door door{{.content = folder.path, .pages = "data/pages", .appVersion = "1.0.0", .hasTests = true},
+              *server.server,
+              switches};
+    std::jthread listening;
+    std::optional<httplib::Client> client;
+};
+
+TEST_F(OpenDoor, LeadsToEverythingTheGameAsks) {
+    game::DomainInfo info;
+    ASSERT_EQ(engine::ReadMessagePack(Get("/develop").second, info).text, "");
+    EXPECT_EQ(info.state, 1);
+    EXPECT_EQ(info.service, door.Address());
+    ASSERT_EQ(info.versions.size(), 1u);
+    EXPECT_EQ(Get("/time").second, std::to_string(server.Now()));
+    EXPECT_NE(Get("/content/aos/version.txt").second.find("\"mBundleCount\": 0"), std::string::npos);
+    EXPECT_NE(Get("/content/video/1.0.0/version.txt").second.find("\"mBundleCount\": 0"), std::string::npos);
+    EXPECT_EQ(Get("/content/aos/town").second.size(), 200'000u);
+    EXPECT_EQ(Get("/pages/terms?lang=xx").second, Get("/pages/terms?lang=en").second);
+    EXPECT_EQ(Get("/pages/terms").second.substr(0, 2), "# ");
+}
+
+TEST_F(OpenDoor, HandsOutNothingElse) {
+    for (const std::string path : {"/content/aos/../secret", "/content/aos/..%2Fsecret", "/content/secret",
+                                   "/content/aos/.hidden", "/repo_production/img/..", "/pages/..%2Fsecret"}) {
+        EXPECT_EQ(Get(path).first, 404) << path;
+    }
+    EXPECT_EQ(Get("/pages/terms?lang=../../tables/en").second.substr(0, 2), "# ");
+}
+
+TEST_F(OpenDoor, LetsLargeRequestsPassAndHugeOnesNot) {
+    game::RQLogsUploadPacket logs{.udid = "phone"};
+    logs.logs.resize(400);
+    const std::string packet =
+        WritePacket(game::PacketBase{.version = std::string(game::kAppVersion)}, game::WriteBody(logs));
+    ASSERT_GT(packet.size(), 16'384u);
+    game::RSPacketBase head;
+    ASSERT_EQ(engine::ReadMessagePack(Post("/v1/api/table/log", packet).second, head).text, "");
+    EXPECT_EQ(head.code, Code::NONE);
+    EXPECT_NE(Post("/v1/api/table/log", std::string(2'000'000, 'x')).first, 200);
+    EXPECT_EQ(Get("/time").first, 200);
+}
+
+TEST_F(OpenDoor, GoesWrongAsItIsTold) {
+    const auto code = [](const std::string& packet) {
+        game::RSPacketBase head;
+        return engine::ReadMessagePack(packet, head) ? -1 : head.code;
+    };
+    const std::pair<std::string, std::pair<int, int>> cases[]{
+        {"*=http:503", {503, -1}},
+        {"api/mail/all=code:4000", {200, 4000}},
+        {"*=garbage", {200, -1}},
+        {"*=empty", {200, -1}},
+        {"api/mail/all=cut", {0, -1}},
+        {"api/mail/all=lost", {0, -1}},
+        {"api/mail/open=http:503", {200, 1000}},
+        {"", {200, 1000}},
+    };
+    for (const auto& [line, expected] : cases) {
+        SCOPED_TRACE(line);
+        ASSERT_EQ(Post("/test", line).first, 200);
+        const auto [status, answer] = Post("/v1/api/mail/all", "?");
+        EXPECT_EQ(status, expected.first);
+        EXPECT_EQ(code(answer), expected.second);
+    }
+    Post("/test", "time=http:500*1\nclosed\n");
+    EXPECT_EQ(Get("/time").first, 500);
+    EXPECT_EQ(Get("/time").first, 200);
+    game::DomainInfo info;
+    EXPECT_EQ(engine::ReadMessagePack(Get("/develop").second, info).text, "");
+    EXPECT_EQ(info.state, 0);
+    for (const std::string line : {"nonsense", "a=b", "a=late:x", "=late", "clock=now"})
+        EXPECT_EQ(Post("/test", line).first, 400) << line;
+}
+
+TEST_F(OpenDoor, SellsForTheStore) {
+    const std::string order = Post("/store/buy", R"({"phone": "p", "user": 77, "product": 1201})").second;
+    EXPECT_NE(order.find("\"product\":1201"), std::string::npos) << order;
+    EXPECT_EQ(Post("/store/pending", R"({"phone": "p"})").second, "[" + order + "]");
+    EXPECT_EQ(Post("/store/pending", "no question").second, "[]");
+}
+
+}  // namespace
+}  // namespace server
