@@ -31,22 +31,17 @@ Accounts::Accounts(World& world, States& states) : mWorld(world), mStates(states
     // `phone` holds the newest state, of which `stamp` is the number; it has signed in by `loginType` and
     // `uid`. `searched` is the name in small letters. Neighbours have no phone.
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS account(key INTEGER PRIMARY KEY AUTOINCREMENT, pid TEXT DEFAULT '', "
-        "name TEXT DEFAULT '', searched TEXT UNIQUE, nameChanges INTEGER DEFAULT 0, avatar INTEGER DEFAULT "
-        "0, "
-        "stage INTEGER DEFAULT 0, created INTEGER DEFAULT 0, seen INTEGER DEFAULT 0, firstPay INTEGER "
-        "DEFAULT 0, "
-        "zone TEXT DEFAULT 'UTC', offset INTEGER DEFAULT 0, hearts INTEGER DEFAULT 0, "
-        "heartsUntil INTEGER DEFAULT 0, phone TEXT DEFAULT '', loginType INTEGER DEFAULT 0, uid TEXT DEFAULT "
-        "'', "
-        "stamp INTEGER DEFAULT 0)");
+        R"(
+        CREATE TABLE IF NOT EXISTS account(
+            key INTEGER PRIMARY KEY AUTOINCREMENT, pid, created DEFAULT 0, seen DEFAULT 0, firstPay DEFAULT 0,
+            name, searched UNIQUE, nameCnt DEFAULT 0, avatar DEFAULT 0, stage DEFAULT 0,
+            zone, offset DEFAULT 0, hearts DEFAULT 0, heartsUntil DEFAULT 0,
+            phone, loginType DEFAULT 0, uid, stamp DEFAULT 0))");
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS identity(type INTEGER, uid TEXT, account INTEGER, phone TEXT, "
-        "PRIMARY KEY(type, uid)) WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS identity(type, uid, account, phone, PRIMARY KEY(type, uid)) WITHOUT "
+        "ROWID");
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS session(id TEXT PRIMARY KEY, account INTEGER, phone TEXT, hasEnded "
-        "INTEGER) "
-        "WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS session(id TEXT PRIMARY KEY, account, phone, hasEnded) WITHOUT ROWID");
 }
 
 Code Accounts::Recognise(const game::PacketBase& head, Caller& caller) {
@@ -64,9 +59,15 @@ std::int64_t Accounts::StampOf(std::int64_t user) {
     return mWorld.database.One<std::int64_t>("SELECT stamp FROM account WHERE key = ?", user).value_or(0);
 }
 
+void Accounts::Describe(std::int64_t user, game::UserTabData& data) {
+    mWorld.database.Fill(data, "SELECT name, pid, nameCnt, created, firstPay FROM account WHERE key = ?",
+                         user);
+}
+
 // --- Signing in
 
 Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer) {
+    if (request.version != mWorld.appVersion) return Code::VERSION_WRONG;
     if (request.udid.empty()) return Code::NOT_FOUND_UDID;
     if (request.loginType < 0 || request.loginType > kLastType) return Code::NOT_VERIFIED_ACCOUNT;
     if (request.loginType != kPhone && request.uid.empty()) return Code::NOT_VERIFIED_ACCOUNT;
@@ -96,13 +97,8 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
     answer.loginType = identity.type;
     answer.uid = identity.uid;
     answer.userKey = *user;
-    for (const auto& [pid, name, zone] : mWorld.database.Select<std::string, std::string, std::string>(
-             "SELECT pid, name, zone FROM account WHERE key = ?", *user)) {
-        answer.pid = pid;
-        answer.name = name;
-        answer.timeZone = zone;
-        answer.timeGap = OffsetOfZone(zone, mWorld.Now()).value_or(0);
-    }
+    mWorld.database.Fill(answer, "SELECT pid, name, zone AS timeZone FROM account WHERE key = ?", *user);
+    answer.timeGap = OffsetOfZone(answer.timeZone, mWorld.Now()).value_or(0);
     // Also when the clocks of that place have changed since.
     mWorld.database.Run("UPDATE account SET offset = ? WHERE key = ?", answer.timeGap, *user);
     answer.linked =
@@ -152,6 +148,7 @@ void Accounts::HandOver(std::int64_t user, const game::RQLoginPacket& request) {
 // --- Looking for accounts
 
 Code Accounts::Find(const game::RQFindLoginPacket& request, game::RSFindLoginPacketBody& answer) {
+    if (request.version != mWorld.appVersion) return Code::VERSION_WRONG;
     for (const game::AccountFindReqData& wanted : request.finds) {
         game::AccountFindResData& found = answer.accounts.emplace_back();
         found.loginType = wanted.loginType;
@@ -203,19 +200,19 @@ Code Accounts::ChangeName(const Caller& caller, const game::RQBUserNameChangePac
     const std::string_view name = engine::Trim(request.name);
     const std::size_t letters = CountLetters(name);
     if (letters == 0 || letters > kLongestName) return Code::UNAVAILABLE_NICKNAME;
-    const auto changes =
-        mWorld.database.One<std::int16_t>("SELECT nameChanges FROM account WHERE key = ?", caller.user)
-            .value_or(0);
-    const bool isFree = changes < mWorld.rules.contents.nameChangeFreeCount;
-    if (!isFree && (!request.gold || request.gold->gold < 0)) return Code::GOLD_NOTENOUGH;
+    mWorld.database.Fill(answer, "SELECT nameCnt FROM account WHERE key = ?", caller.user);
+    const bool isFree = answer.nameCnt < mWorld.rules.contents.nameChangeFreeCount;
+    // The answer may have been lost: then the same name comes again, and is no further change.
+    const bool isHis =
+        mWorld.database.One<std::string>("SELECT name FROM account WHERE key = ?", caller.user) == name;
+    if (!isFree && !isHis && (!request.gold || request.gold->gold < 0)) return Code::GOLD_NOTENOUGH;
+    mStates.Keep(caller.user, {.gold = request.gold});
+    if (isHis) return Code::NONE;
 
-    mWorld.database.Run(
-        "UPDATE OR IGNORE account SET name = ?, searched = ?, nameChanges = nameChanges + 1 WHERE key = ?",
-        name, engine::ToLower(name), caller.user);
-    if (!mWorld.database.HasChanged()) return Code::UNAVAILABLE_NICKNAME;
-    if (!isFree) mStates.Keep(caller.user, {.gold = request.gold});
-    answer.nameCnt = static_cast<std::int16_t>(changes + 1);
-    return Code::NONE;
+    ++answer.nameCnt;
+    mWorld.database.Run("UPDATE OR IGNORE account SET name = ?, searched = ?, nameCnt = ? WHERE key = ?",
+                        name, engine::ToLower(name), answer.nameCnt, caller.user);
+    return mWorld.database.HasChanged() ? Code::NONE : Code::UNAVAILABLE_NICKNAME;
 }
 
 Code Accounts::ChangeTimeZone(const Caller& caller, const game::RQUserTimeZonePacketBody& request,

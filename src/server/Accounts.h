@@ -20,6 +20,7 @@ class Accounts {
     // are refused.
     Code Recognise(const game::PacketBase& head, Caller& caller);
     std::int64_t StampOf(std::int64_t user);
+    void Describe(std::int64_t user, game::UserTabData& data);  // who he is
 
     // --- Requests
     // `lastTime` tells when he was here before.

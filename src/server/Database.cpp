@@ -104,4 +104,17 @@ std::string Database::Query::Text(int column) {
     return bytes ? std::string(static_cast<const char*>(bytes), size) : std::string();
 }
 
+void Database::Query::FillFields(const engine::ClassDetails& record, void* row) {
+    for (int column = 0; column < sqlite3_column_count(mStatement); ++column) {
+        const engine::FieldInfo* field = record.FindField(sqlite3_column_name(mStatement, column));
+        if (!field) {
+            mDatabase.Fail(mText);
+        } else if (field->type->kind == engine::TypeKind::Text) {
+            *static_cast<std::string*>(field->In(row)) = Text(column);
+        } else {
+            static_cast<const engine::IntegerType*>(field->type)->Store(field->In(row), Number(column));
+        }
+    }
+}
+
 }  // namespace server

@@ -9,6 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/Describe.h"
 #include "engine/core/Error.h"
 
 struct sqlite3;
@@ -22,11 +23,12 @@ struct Sql {
     std::string_view text;
 };
 
-// What the server remembers. Values are bound in the order of their "?", columns read in theirs.
+// What the server remembers. Values are bound in the order of their "?".
 //
 //     database.Run("UPDATE account SET name = ? WHERE key = ?", name, key);
-//     for (const auto& [key, name] : database.Select<std::int64_t, std::string>("SELECT key, name FROM
-//     account"))
+//     database.One<std::string>("SELECT name FROM account WHERE key = ?", key)
+//     database.All<game::RankData>("SELECT rank, trophies AS trophy, avatar, name FROM ranking")
+//     for (const auto& [key, name] : database.Select<int, std::string>("SELECT key, name FROM account"))
 //
 // What the disk or SQLite refuses is no matter of the single statement: the transaction it belongs to fails.
 class Database {
@@ -60,21 +62,30 @@ class Database {
         }
         return rows;
     }
-    // The first column of all rows, or of the first one.
+    // Numbers, texts, or records: a column fills the field of its name.
     template <class T, class... Values>
     std::vector<T> All(Sql sql, const Values&... values) {
-        std::vector<T> column;
+        std::vector<T> rows;
         Query query(*this, sql);
         query.Bind(values...);
-        while (query.Next()) column.push_back(query.Read<T>(0));
-        return column;
+        while (query.Next()) query.Fill(rows.emplace_back());
+        return rows;
     }
     template <class T, class... Values>
     std::optional<T> One(Sql sql, const Values&... values) {
+        T row{};
+        return Fill(row, sql, values...) ? std::optional(std::move(row)) : std::nullopt;
+    }
+    // False: there is no such row, and all stays as it is.
+    template <class T, class... Values>
+    bool Fill(T& row, Sql sql, const Values&... values) {
         Query query(*this, sql);
         query.Bind(values...);
-        return query.Next() ? std::optional<T>(query.Read<T>(0)) : std::nullopt;
+        if (!query.Next()) return false;
+        query.Fill(row);
+        return true;
     }
+
     std::int64_t LastId() const;  // of the row that was inserted last
     bool HasChanged() const;      // whether the last statement changed any row
 
@@ -100,12 +111,21 @@ class Database {
                 return Text(column);
             }
         }
+        template <class T>
+        void Fill(T& row) {
+            if constexpr (requires { typename T::DescribedSelf; }) {
+                FillFields(engine::DetailsOf<T>(), &row);
+            } else {
+                row = Read<T>(0);
+            }
+        }
 
       private:
         void BindAt(int place, std::int64_t number);
         void BindAt(int place, std::string_view text);
         std::int64_t Number(int column);
         std::string Text(int column);
+        void FillFields(const engine::ClassDetails& record, void* row);
 
         Database& mDatabase;
         const std::string_view mText;

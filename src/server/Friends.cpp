@@ -13,23 +13,16 @@ constexpr std::int16_t kFacebook = 2;  // LoginType
 constexpr int kRecommended = 40;
 constexpr std::int64_t kRequestValid = 14 * kDay;
 
-game::FriendData ToFriend(std::int64_t key, const std::string& name, std::int16_t avatar, std::int16_t stage,
-                          std::int64_t seen) {
-    return {.lastStage = stage, .buddy = avatar, .friendKey = key, .lastTime = seen, .name = name};
-}
-
 }  // namespace
 
 Friends::Friends(World& world, States& states) : mWorld(world), mStates(states) {
     // A row for each side. `facebook`: the other one's social id, if they met by it.
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS friend(player INTEGER, other INTEGER, since INTEGER, sent INTEGER "
-        "DEFAULT 0, "
-        "received INTEGER DEFAULT 0, facebook INTEGER, PRIMARY KEY(player, other)) WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS friend(player, other, since, sent DEFAULT 0, received DEFAULT 0, "
+        "facebook, PRIMARY KEY(player, other)) WITHOUT ROWID");
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS request(sender INTEGER, receiver INTEGER, time INTEGER, isSocial "
-        "INTEGER, "
-        "PRIMARY KEY(sender, receiver)) WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS request(sender, receiver, time, isSocial, PRIMARY KEY(sender, receiver)) "
+        "WITHOUT ROWID");
 }
 
 std::int64_t Friends::MidnightOf(std::int64_t player) {
@@ -88,68 +81,54 @@ Code Friends::CheckRoom(std::int64_t player, std::int64_t other, bool isSocial) 
 // --- Lists
 
 Code Friends::All(const Caller& caller, const game::PacketBody&, game::RSFriendAllPacketBody& answer) {
-    const std::int64_t midnight = MidnightOf(caller.user);
     mWorld.database.Run("DELETE FROM request WHERE time < ?", mWorld.Now() - kRequestValid);
-    for (const auto& [key, name, avatar, stage, seen, since, sent, received, facebook] :
-         mWorld.database.Select<std::int64_t, std::string, std::int16_t, std::int16_t, std::int64_t,
-                                std::int64_t, std::int64_t, std::int64_t, std::int64_t>(
-             "SELECT key, name, avatar, stage, seen, since, sent, received, facebook FROM friend JOIN "
-             "account "
-             "ON key = other WHERE player = ? ORDER BY since, key",
-             caller.user)) {
-        game::FriendData& row = answer.friends.emplace_back(ToFriend(key, name, avatar, stage, seen));
-        row.time = since;
-        row.sent = sent >= midnight ? sent : 0;
-        row.received = received >= midnight ? received : 0;
-        row.facebook = facebook;
-    }
-    const auto list = [&](Sql sql, std::vector<game::FriendData>& rows, int most) {
-        for (const auto& [key, name, avatar, stage, seen, time] :
-             mWorld.database
-                 .Select<std::int64_t, std::string, std::int16_t, std::int16_t, std::int64_t, std::int64_t>(
-                     sql, caller.user, most)) {
-            game::FriendData& row = rows.emplace_back(ToFriend(key, name, avatar, stage, seen));
-            row.time = time;
-            row.expire = time + kRequestValid;
-        }
-    };
-    list(
-        "SELECT key, name, avatar, stage, seen, time FROM request JOIN account ON key = receiver "
-        "WHERE sender = ? ORDER BY time DESC LIMIT ?",
-        answer.requests, -1);
-    list(
-        "SELECT key, name, avatar, stage, seen, time FROM request JOIN account ON key = sender "
-        "WHERE receiver = ? ORDER BY time DESC LIMIT ?",
-        answer.receives, mWorld.rules.contents.friendInviteReceiveMax);
+    const std::int64_t midnight = MidnightOf(caller.user);
+    answer.friends = mWorld.database.All<game::FriendData>(
+        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime, since AS "
+        "time, "
+        "iif(sent >= ?1, sent, 0) AS sent, iif(received >= ?1, received, 0) AS received, facebook "
+        "FROM friend JOIN account ON key = other WHERE player = ?2 ORDER BY since, key",
+        midnight, caller.user);
+    answer.requests = mWorld.database.All<game::FriendData>(
+        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime, time, "
+        "time + ? AS expire FROM request JOIN account ON key = receiver WHERE sender = ? ORDER BY time DESC",
+        kRequestValid, caller.user);
+    answer.receives = mWorld.database.All<game::FriendData>(
+        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime, time, "
+        "time + ? AS expire FROM request JOIN account ON key = sender WHERE receiver = ? ORDER BY time DESC "
+        "LIMIT ?",
+        kRequestValid, caller.user, mWorld.rules.contents.friendInviteReceiveMax);
     answer.hsRefresh = midnight + kDay;
     answer.hsCnt = HeartsToday(caller.user);
     return Code::NONE;
 }
 
+void Friends::Describe(std::int64_t player, game::UserTabData& user) {
+    mWorld.database.Fill(user, "SELECT count(*) AS friendCnt FROM friend WHERE player = ?", player);
+    user.hsRefresh = MidnightOf(player) + kDay;
+    user.hsCnt = HeartsToday(player);
+}
+
 Code Friends::Recommend(const Caller& caller, const game::PacketBody&,
                         game::RSFriendRecommendPacketBody& answer) {
-    for (const auto& [key, name, avatar, stage, seen] :
-         mWorld.database.Select<std::int64_t, std::string, std::int16_t, std::int16_t, std::int64_t>(
-             "SELECT key, name, avatar, stage, seen FROM account WHERE key != ?1 "
-             "AND key NOT IN (SELECT other FROM friend WHERE player = ?1) "
-             "AND key NOT IN (SELECT receiver FROM request WHERE sender = ?1) "
-             "AND key NOT IN (SELECT sender FROM request WHERE receiver = ?1) "
-             "ORDER BY abs(stage - (SELECT stage FROM account WHERE key = ?1)), key LIMIT ?2",
-             caller.user, kRecommended)) {
-        answer.friends.push_back(ToFriend(key, name, avatar, stage, seen));
-    }
+    answer.friends = mWorld.database.All<game::FriendData>(
+        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime FROM account "
+        "WHERE key != ?1 AND key NOT IN (SELECT other FROM friend WHERE player = ?1) "
+        "AND key NOT IN (SELECT receiver FROM request WHERE sender = ?1) "
+        "AND key NOT IN (SELECT sender FROM request WHERE receiver = ?1) "
+        "ORDER BY abs(stage - (SELECT stage FROM account WHERE key = ?1)), key LIMIT ?2",
+        caller.user, kRecommended);
     return Code::NONE;
 }
 
 Code Friends::Find(const Caller&, const game::RQFriendFindPacketBody& request,
                    game::RSFriendFindPacketBody& answer) {
-    for (const auto& [key, name, avatar, stage, seen] :
-         mWorld.database.Select<std::int64_t, std::string, std::int16_t, std::int16_t, std::int64_t>(
-             "SELECT key, name, avatar, stage, seen FROM account WHERE searched = ?",
-             engine::ToLower(engine::Trim(request.name)))) {
-        answer = {.buddy = avatar, .friendKey = key, .name = name, .lastStage = stage, .lastTime = seen};
-    }
-    return answer.friendKey != 0 ? Code::NONE : Code::USER_NOT_FOUND;
+    const bool isFound = mWorld.database.Fill(
+        answer,
+        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime FROM account "
+        "WHERE searched = ?",
+        engine::ToLower(engine::Trim(request.name)));
+    return isFound ? Code::NONE : Code::USER_NOT_FOUND;
 }
 
 // --- Making friends, and losing them

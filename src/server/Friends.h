@@ -22,6 +22,8 @@ class Friends {
     void GiveHeart(std::int64_t giver, std::int64_t receiver);
     std::int64_t MidnightOf(std::int64_t player);  // the last one
 
+    void Describe(std::int64_t player, game::UserTabData& user);  // what his phone can't know better
+
     // --- Requests
     Code All(const Caller& caller, const game::PacketBody& request, game::RSFriendAllPacketBody& answer);
     Code Recommend(const Caller& caller, const game::PacketBody& request,

@@ -58,6 +58,7 @@ class GameServer::Town {
     Code Admit(const game::PacketBase& head, bool needsAccount, Caller& caller);
 
     Code SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer);
+    Code Download(const Caller& caller, const game::PacketBody& request, States::State& state);
     void GiveToReturned(game::RSLoginPacketBody& answer);
     Calendar CalendarFor(std::int64_t user);
 
@@ -85,7 +86,7 @@ GameServer::Town::Town(const Setup& itsSetup, std::unique_ptr<Database> database
     Add(WebAPI::USER_NAME_CHANGE, mAccounts, &Accounts::ChangeName);
     Add(WebAPI::USER_TIMEZONE, mAccounts, &Accounts::ChangeTimeZone);
 
-    Add(WebAPI::GAME_CACHE_DOWN_ALL, mStates, &States::Download);
+    Add(WebAPI::GAME_CACHE_DOWN_ALL, *this, &Town::Download);
     Add(WebAPI::GAME_CACHE_UPLOAD_ALL, mStates, &States::Replace);
     Add(WebAPI::GAME_CACHE_UPLOAD_CHANGE, mStates, &States::Change);
     Add(WebAPI::PUSH_AGREE, mStates, &States::AgreeToPush);
@@ -149,7 +150,7 @@ void GameServer::Town::AddBare(WebAPI::Path path, Theme& theme,
 }
 
 Code GameServer::Town::Admit(const game::PacketBase& head, bool needsAccount, Caller& caller) {
-    if (head.version != setup.appVersion) return Code::VERSION_WRONG;
+    if (head.version != mWorld.appVersion) return Code::VERSION_WRONG;
     if (head.userKey == 0 && !needsAccount) return Code::NONE;
     if (const Code code = mAccounts.Recognise(head, caller)) return code;
     mNeighbours.CatchUp(caller.user);
@@ -177,7 +178,7 @@ std::string GameServer::Town::Answer(std::string_view path, std::string_view pac
                        reply.body);
 }
 
-// --- Signing in, which concerns many themes
+// --- What concerns several themes
 
 Code GameServer::Town::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer) {
     if (const Code code = mAccounts.SignIn(request, answer)) return code;
@@ -220,6 +221,13 @@ Calendar GameServer::Town::CalendarFor(std::int64_t user) {
     calendar.isNearTheEnd = !stages.empty() && stages.back() - state.star.finalStage < kStagesForRace &&
                             std::ranges::none_of(calendar.Events(), hasBegun);
     return calendar;
+}
+
+Code GameServer::Town::Download(const Caller& caller, const game::PacketBody&, States::State& state) {
+    state = mStates.Load(caller.user);
+    mAccounts.Describe(caller.user, state.user);
+    mFriends.Describe(caller.user, state.user);
+    return Code::NONE;
 }
 
 // --- From outside

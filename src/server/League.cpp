@@ -14,12 +14,11 @@ constexpr int kTop = 100, kAround = 10;
 League::League(World& world, States& states, Mailbox& mailbox)
     : mWorld(world), mStates(states), mMailbox(mailbox) {
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS league(season INTEGER, account INTEGER, trophies INTEGER, "
-        "isAwarded INTEGER DEFAULT 0, PRIMARY KEY(season, account)) WITHOUT ROWID");
-    world.database.Run(
-        "CREATE VIEW IF NOT EXISTS ranking AS SELECT season, account, trophies, avatar, name, "
-        "row_number() OVER (PARTITION BY season ORDER BY trophies DESC, account) AS rank "
-        "FROM league JOIN account ON key = account");
+        "CREATE TABLE IF NOT EXISTS league(season, account, trophies, isAwarded DEFAULT 0, PRIMARY "
+        "KEY(season, account)) WITHOUT ROWID");
+    world.database.Run(R"(CREATE VIEW IF NOT EXISTS ranking AS SELECT season, account, trophies, avatar, name,
+        row_number() OVER (PARTITION BY season ORDER BY trophies DESC, account) AS rank FROM league
+        JOIN account ON key = account)");
 }
 
 void League::Note(std::int64_t player, std::int64_t season, int trophies) {
@@ -59,14 +58,11 @@ int League::RankOf(std::int64_t player, std::int64_t season) {
 }
 
 std::vector<game::RankData> League::Ranks(std::int64_t season, int from, int to) {
-    std::vector<game::RankData> ranks;
-    for (const auto& [rank, trophies, avatar, name] : mWorld.database.Select<int, int, int, std::string>(
-             "SELECT rank, trophies, avatar, name FROM ranking WHERE season = ? AND rank BETWEEN ? AND ? "
-             "ORDER BY rank",
-             season, from, to)) {
-        ranks.push_back({.rank = rank, .trophy = trophies, .avatar = avatar, .name = name});
-    }
-    return ranks;
+    return mWorld.database.All<game::RankData>(
+        "SELECT rank, trophies AS trophy, avatar, name FROM ranking WHERE season = ? AND rank BETWEEN ? AND "
+        "? "
+        "ORDER BY rank",
+        season, from, to);
 }
 
 Code League::Lobby(const Caller& caller, const game::PacketBody&, game::RSChallengeInfoBody& answer) {

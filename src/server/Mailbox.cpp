@@ -30,17 +30,14 @@ constexpr std::array kCoupons{Coupon{"WELCOME", kGold, 500, true}, Coupon{"DIREC
 Mailbox::Mailbox(World& world, States& states) : mWorld(world), mStates(states) {
     // What a request opens has its number; 0: unopened.
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS mail(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, expire "
-        "INTEGER, "
-        "opening INTEGER DEFAULT 0, packed BLOB)");
+        "CREATE TABLE IF NOT EXISTS mail(id INTEGER PRIMARY KEY AUTOINCREMENT, account, expire, opening "
+        "DEFAULT 0, packed)");
     world.database.Run("CREATE INDEX IF NOT EXISTS mailOfAccount ON mail(account, opening)");
     world.database.Run("CREATE INDEX IF NOT EXISTS mailOfOpening ON mail(opening)");
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS opening(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, stamp "
-        "INTEGER)");
+        "CREATE TABLE IF NOT EXISTS opening(id INTEGER PRIMARY KEY AUTOINCREMENT, account, stamp)");
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS coupon(account INTEGER, code TEXT, PRIMARY KEY(account, code)) WITHOUT "
-        "ROWID");
+        "CREATE TABLE IF NOT EXISTS coupon(account, code, PRIMARY KEY(account, code)) WITHOUT ROWID");
 }
 
 game::Mail Mailbox::Send(std::int64_t user, game::Mail letter) {

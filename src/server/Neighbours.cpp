@@ -37,7 +37,7 @@ Neighbours::Neighbours(World& world, Friends& friends, League& league, Mailbox& 
     : mWorld(world), mFriends(friends), mLeague(league), mMailbox(mailbox) {
     // The last day on which a neighbour has written to a player.
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS written(player INTEGER PRIMARY KEY, midnight INTEGER) WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS written(player INTEGER PRIMARY KEY, midnight) WITHOUT ROWID");
     if (!world.database.One<int>("SELECT 1 FROM account WHERE key = 1")) MoveIn();
 }
 

@@ -27,12 +27,9 @@ void Cut(std::string& text, std::size_t most) {
 
 Reports::Reports(World& world, Mailbox& mailbox) : mWorld(world), mMailbox(mailbox) {
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS log(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, time INTEGER, "
-        "packed BLOB)");
+        "CREATE TABLE IF NOT EXISTS log(id INTEGER PRIMARY KEY AUTOINCREMENT, account, time, packed)");
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS letter(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, time "
-        "INTEGER, "
-        "packed BLOB)");
+        "CREATE TABLE IF NOT EXISTS letter(id INTEGER PRIMARY KEY AUTOINCREMENT, account, time, packed)");
 }
 
 // Also comes from a phone that is signed out: then its word for who it is must do, as it does for a sign-in.

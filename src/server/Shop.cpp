@@ -19,8 +19,8 @@ Shop::Shop(World& world, States& states, Mailbox& mailbox)
     : mWorld(world), mStates(states), mMailbox(mailbox) {
     // `letter` has brought the goods; 0: none has yet.
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS purchase(orderId TEXT PRIMARY KEY, token TEXT, phone TEXT, user INTEGER, "
-        "product INTEGER, isConfirmed INTEGER DEFAULT 0, letter INTEGER DEFAULT 0) WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS purchase(orderId TEXT PRIMARY KEY, token, phone, user, product, "
+        "isConfirmed DEFAULT 0, letter DEFAULT 0) WITHOUT ROWID");
 }
 
 // --- The store
@@ -35,14 +35,8 @@ StoreOrder Shop::Order(const std::string& phone, std::int64_t user, std::int32_t
 }
 
 std::vector<StoreOrder> Shop::PendingOrders(const std::string& phone) {
-    std::vector<StoreOrder> orders;
-    for (const auto& [id, token, product, user] :
-         mWorld.database.Select<std::string, std::string, std::int32_t, std::int64_t>(
-             "SELECT orderId, token, product, user FROM purchase WHERE phone = ? AND isConfirmed = 0",
-             phone)) {
-        orders.push_back({id, token, product, user});
-    }
-    return orders;
+    return mWorld.database.All<StoreOrder>(
+        "SELECT orderId, token, product, user FROM purchase WHERE phone = ? AND isConfirmed = 0", phone);
 }
 
 void Shop::Confirm(const std::string& orderId) {

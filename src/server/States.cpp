@@ -87,11 +87,11 @@ void UnpackItem(const std::string& packed, int id, game::ItemTabData& inventory)
 
 States::States(World& world) : mWorld(world) {
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS state(account INTEGER, section TEXT, packed BLOB, "
-        "PRIMARY KEY(account, section)) WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS state(account, section, packed, PRIMARY KEY(account, section)) WITHOUT "
+        "ROWID");
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS before(account INTEGER, item INTEGER, opening INTEGER, packed BLOB, "
-        "PRIMARY KEY(account, item, opening)) WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS before(account, item, opening, packed, PRIMARY KEY(account, item, "
+        "opening)) WITHOUT ROWID");
 }
 
 // --- A row for each section
@@ -195,29 +195,6 @@ void States::KeepPurchases(std::int64_t user, const std::vector<game::PurchaseAp
 }
 
 // --- Requests
-
-Code States::Download(const Caller& caller, const game::PacketBody&, State& state) {
-    state = Load(caller.user);
-    for (const auto& [name, pid, changes, created, firstPay, offset, heartsUntil, hearts] :
-         mWorld.database.Select<std::string, std::string, std::int16_t, std::int64_t, std::int64_t,
-                                std::int64_t, std::int64_t, std::int16_t>(
-             "SELECT name, pid, nameChanges, created, firstPay, offset, heartsUntil, hearts FROM account "
-             "WHERE key = ?",
-             caller.user)) {
-        state.user.name = name;
-        state.user.pid = pid;
-        state.user.nameCnt = changes;
-        state.user.created = created;
-        state.user.firstPay = firstPay;
-        const bool isToday = heartsUntil > mWorld.Now();
-        state.user.hsCnt = isToday ? hearts : 0;
-        state.user.hsRefresh = isToday ? heartsUntil : MidnightBefore(mWorld.Now(), offset) + kDay;
-    }
-    state.user.friendCnt =
-        mWorld.database.One<std::int16_t>("SELECT count(*) FROM friend WHERE player = ?", caller.user)
-            .value_or(0);
-    return Code::NONE;
-}
 
 Code States::Replace(const Caller& caller, const game::RQCacheUploadAllPacket& all, game::PacketBody&) {
     if (all.lastTime < Load(caller.user).lastTime) return Code::SYSTEM_ERROR;  // an old backup

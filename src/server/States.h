@@ -32,7 +32,6 @@ class States {
     void KeepPurchases(std::int64_t user, const std::vector<game::PurchaseApiData>& purchases);
 
     // --- Requests
-    Code Download(const Caller& caller, const game::PacketBody& request, State& state);
     Code Replace(const Caller& caller, const game::RQCacheUploadAllPacket& all, game::PacketBody& answer);
     Code Change(const Caller& caller, const game::RQCacheChangeUploadPacket& changes,
                 game::PacketBody& answer);

@@ -82,6 +82,13 @@ TEST(ServerSync, BelievesNoClockThatIsAhead) {
     EXPECT_EQ(phone.stamp, stamp);
 }
 
+TEST(ServerSync, KnowsItsVersionsOfTheApp) {
+    TestServer server({.appVersion = "2.0.0"});
+    ServerPhone phone(server, "phone");
+    EXPECT_EQ(phone.SignIn(), Code::VERSION_WRONG);
+    EXPECT_EQ(phone.SendGold(1), Code::VERSION_WRONG);
+}
+
 TEST(ServerSync, TellsForeignSessionsFromEndedOnes) {
     TestServer server;
     ServerPhone phone(server, "phone"), other(server, "other");

@@ -113,6 +113,7 @@ TEST_F(Visitors, AreFoundByTheirName) {
                          game::RQBUserNameChangePacketBody{.name = name, .gold = gold}, answer);
     };
     EXPECT_EQ(rename(a, "Käthe"), Code::NONE);
+    EXPECT_EQ(rename(a, "Käthe"), Code::NONE);  // the answer was lost
     EXPECT_EQ(rename(b, "KÄTHE"), Code::UNAVAILABLE_NICKNAME);
     EXPECT_EQ(rename(b, ""), Code::UNAVAILABLE_NICKNAME);
     EXPECT_EQ(rename(b, std::string(21, 'x')), Code::UNAVAILABLE_NICKNAME);
