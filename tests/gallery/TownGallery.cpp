@@ -6,12 +6,14 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/app/EngineScenes.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/WebStandIn.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Events.h"
 #include "game/player/Goods.h"
+#include "game/player/PlayerAnswers.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
@@ -27,6 +29,11 @@ using namespace game;
 const engine::DescribedClasses<TownGallery> kClass;
 
 constexpr int kStarPoint = 950702;
+
+struct Messages : MessageHost {
+    Messages() { MessageHost::Set(this); }
+    bool SendMessage(const IMessage& message) override { return MessageHandlers::Dispatch(message); }
+};
 
 void RunEvents(const std::vector<std::pair<const char*, float>>& namesAndDays) {
     const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
@@ -57,9 +64,13 @@ void Become(int clearedStages, int hearts, int gold, int pieces, int starPoints,
 void TownGallery::OnCreated() {
     static AdStandIn ads;
     static WebStandIn server;
+    static PlayerAnswers answers;
+    static Messages messages;
     GameAccountManager::Instance().SetAccount(7, false, "FW-20471");
     TimeManager::Instance()->StartTime();
     TimeManager::Instance()->SetRealServerTime(TimeManager::Instance()->GetCurrentServerTimeLong());
+    GameTableManager::AddRows<StageScheduleTable>(
+        std::vector<StageScheduleTable>{{.index = 99, .openStage = 10150, .openTime = 1'767'225'601}});
     GameTableManager::NormalMaxStageSchedualeWrapping();
     CachingManager::SetNormalMaxStage();
 }

@@ -41,12 +41,15 @@ float ProgressBar::ShownValue() const {
     return std::clamp(value, 0.0f, 1.0f);
 }
 
+// Whoever else gives the picture a length, such as an anchor, says how long it is when full.
 void ProgressBar::Arrange() {
     if (!filling) return;
+    Vector2 present = filling->Size();
+    if (Along(present) != mLength) mFullLength = Along(present);
     const float shown = ShownValue();
     filling->SetEnabled(shown >= kLeastShown);
-    Along(filling->size) =
-        std::max(mFullLength * shown, std::min(LengthOfEnds(*filling, isVertical), mFullLength));
+    mLength = std::max(mFullLength * shown, std::min(LengthOfEnds(*filling, isVertical), mFullLength));
+    Along(filling->size) = mLength;
 }
 
 }  // namespace engine

@@ -30,6 +30,9 @@ class ProgressBar : public TouchArea, private Layout {
     float& Along(Vector2& size) const { return isVertical ? size.y : size.x; }
 
     float mFullLength = 0;
+
+  private:
+    float mLength = -1;  // that it was given last
 };
 
 }  // namespace engine

@@ -111,12 +111,19 @@ void ShortcutsUI(Shortcuts shortcuts) {
     }
 }
 
+bool CheckInitialTutorial() {
+    constexpr int kFirstLessons = 1200035;
+    const bool isOver = CachingManager::IsInitialTutorialComplete();
+    if (!isOver) Say(kFirstLessons);
+    return isOver;
+}
+
 // --- Shops
 
 void CreateShopUI() {
     const bool cameFromHearts = UIManager::Instance().FindUIWindow("UIWindowShopHeart");
     PutAway({"UIWindowShopHeart", "UIShopBuyPopup"});
-    if (!CachingManager::IsInitialTutorialComplete()) return Say(1200035);
+    if (!CheckInitialTutorial()) return;
     if (InAppPurchaseManager::Get().IsInitializeComplete()) return CreateLobbyShopUI(cameFromHearts);
     if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
     InAppPurchaseManager::Get().Initialize([cameFromHearts](bool isReady) {

@@ -35,6 +35,9 @@ using DialogCallBack = engine::Function<void(DialogButtonClickType)>;
 void ShortcutsUI(std::string_view shortcutsName);  // its name or its number
 void ShortcutsUI(Shortcuts shortcuts);
 
+// Most of the game opens after the first lessons. A toast says so if they aren't over yet.
+bool CheckInitialTutorial();
+
 // --- Shops
 void CreateShopUI();
 void CreateLobbyShopUI(bool cameFromHearts = false);  // once the store is ready; closing it leads back

@@ -1,17 +1,32 @@
 #include "game/ui/lobby/UIWindowLobby.h"
 
+#include <memory>
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "game/flow/IStageReady.h"
 #include "game/flow/UIEvent.h"
+#include "game/flow/UIStageChallengeData.h"
+#include "game/player/Goods.h"
+#include "game/player/Profile.h"
+#include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
+#include "game/services/AdManager.h"
+#include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/ShopTables.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/ui/lobby/UIWindowLobbyUIOff.h"
+#include "game/ui/lobby/town/Town.h"
+#include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowToast.h"
 
 namespace game {
@@ -19,14 +34,48 @@ namespace {
 
 const engine::DescribedClasses<UIWindowLobby> kClass;
 
-constexpr int kAllChallengesWon = 1104000;
+constexpr int kAllChallengesWon = 1104000, kSeasonOver = 1020007;
+constexpr int kStageText = 1002130, kStepText = 1019010;
+constexpr float kTallWindow = 1300;  // design units; it needs the menu's place
+
+// How high its panel is.
+float HeightOf(const UIBaseWindow& window) {
+    const engine::SceneObject* panel = window.Object().FindChild("body/panel");
+    const auto* widget = panel ? panel->GetComponent<engine::Widget>() : nullptr;
+    return widget ? widget->Size().y : 0;
+}
+
+// A lesson points at what stands here.
+bool IsLesson(const UIBaseWindow& window) {
+    return window.Object().Name().starts_with("TutorialStep");
+}
 
 }  // namespace
 
 void UIWindowLobby::OnCreated() {
     UIBaseWindow::OnCreated();
     UIEvent::AddEvent<EventLobbyRefresh, &UIWindowLobby::Refresh>(*this);
+    UIEvent::AddEvent<EventLobbyAllBadge, &UIWindowLobby::OnAllBadge>(*this);
+    UIEvent::AddEvent<EventAttendBadge, &UIWindowLobby::UpdateAttendBadge>(*this);
+    UIEvent::AddEvent<EventQuestBadge, &UIWindowLobby::UpdateQuestBadge>(*this);
+    UIEvent::AddEvent<EventFriendBadge, &UIWindowLobby::UpdateFriendBadge>(*this);
+    UIEvent::AddEvent<EventMailBadge, &UIWindowLobby::UpdateMailBadge>(*this);
+    UIEvent::AddEvent<EventBattlePassBadge, &UIWindowLobby::UpdateBattlePassBadge>(*this);
+    UIEvent::AddEvent<FreeItemGoldBadge, &UIWindowLobby::UpdateShopBadge>(*this);
     UIEvent::AddEvent<EventStageReady, &UIWindowLobby::BestStageGoing>(*this);
+}
+
+void UIWindowLobby::OnEnabled() {
+    UIBaseWindow::OnEnabled();
+    ShowPage(Page::Town);
+    UIEvent::AddEvent<EventStoryShow, &UIWindowLobby::OnStoryShow>(*this);
+    UIEvent::AddEvent<EventLocalMode, &UIWindowLobby::OnLocalMode>(*this);
+}
+
+void UIWindowLobby::OnDisabled() {
+    UIBaseWindow::OnDisabled();
+    UIEvent::RemoveEvent<EventStoryShow, &UIWindowLobby::OnStoryShow>(*this);
+    UIEvent::RemoveEvent<EventLocalMode, &UIWindowLobby::OnLocalMode>(*this);
 }
 
 void UIWindowLobby::SetChangeSceneEvent(engine::Callback stageSceneCallback,
@@ -36,22 +85,98 @@ void UIWindowLobby::SetChangeSceneEvent(engine::Callback stageSceneCallback,
 }
 
 void UIWindowLobby::SetInfo(Info data) {
-    Refresh();
+    CachingManager::GetBestStageInfo(mMode, mBestStageIndex);
+    ShowBoxes();
+    ShowStartButton();
+    ShowAdRemove();
+    mLobbyani->SetTrigger("idle");
+    mLobbyani->SetInteger("step", CachingManager::IsInitialTutorialComplete() ? 3 : 1);
+    ShowEvents();
+    UIEvent::SetQuestBadge(QuestManager::Instance().IsFindDoneQuest());
+    ShowAllBadges();
     LogManager::SendOnce("A58_LobbyView");
     UIBaseWindow::SetInfo(std::move(data));
 }
 
-void UIWindowLobby::Refresh() {
-    CachingManager::GetBestStageInfo(mMode, mBestStageIndex);
-    const int number =
-        mMode == StageModeType::Normal ? CachingManager::ConvertStageNum(mBestStageIndex) : mBestStageIndex;
-    UIExtension::SetText(mStageLabel.Get(), UIUtils::GetCountComma(number));
+void UIWindowLobby::OnUpdate() {
+    if (mMode == StageModeType::Challenge) {
+        mChallengeRemainTime->text = UIUtils::GetRemainTimeChallenge(
+            CachingManager::GetChallengeEndTime() - TimeManager::Instance()->GetCurrentServerTimeLong());
+    }
+    if (mIsUseAdRemovePeriod) ShowAdRemove();
+    ShowHearts();
+    StepAside();
 }
 
-// It would stick out below a window that lies over the lobby. A lesson may point at it.
-void UIWindowLobby::OnUpdate() {
+// Side things leave for a dragging finger and for any window, the start button for windows, the menu only for
+// those that need its place.
+void UIWindowLobby::StepAside() {
     const UIBaseWindow* top = UIManager::Instance().GetTopUI();
-    if (mStartButton) mStartButton->SetActive(!top || top == this || top->Object().Name() == "TutorialStep1");
+    const bool isCovered = top && top != this && !IsLesson(*top);
+    const bool isInBook = mPage == Page::Book;
+    const bool isLookedAt = Town::Current() && Town::Current()->IsLookedAt();
+    for (const auto& group : mSides) group->SetAway(isCovered || isInBook || isLookedAt);
+    for (const auto& group : mBottom) group->SetAway(isCovered || isInBook);
+    const bool isAlone = UIWindowLobbyUIOff::IsOnTop();
+    for (const auto& group : mMenu) group->SetAway(isAlone || (isCovered && HeightOf(*top) > kTallWindow));
+    mOption->SetAway(isAlone);
+}
+
+// The book is open all the time, as the lobby's start waits for it.
+void UIWindowLobby::ShowPage(Page page) {
+    mPage = page;
+    const bool isTown = page == Page::Town;
+    if (const UIBaseWindow* book = UIManager::Instance().FindUIWindow("UIWindowLobbyCollect")) {
+        book->mPanel->SetEnabled(!isTown);
+    }
+    if (Town* town = Town::Current()) town->SetShown(isTown);
+    for (std::size_t i = 0; i < mPageOn.size(); ++i) {
+        mPageOn[i]->SetActive(static_cast<Page>(i) == page);
+        mPageOff[i]->SetActive(static_cast<Page>(i) != page);
+    }
+}
+
+// --- The next stage
+
+void UIWindowLobby::ShowStartButton() {
+    const auto mode = static_cast<std::size_t>(mMode) - 1;
+    const bool isNormal = mMode == StageModeType::Normal;
+    const std::string number =
+        UIUtils::GetCountComma(isNormal ? CachingManager::ConvertStageNum(mBestStageIndex) : mBestStageIndex);
+    const std::string name =
+        engine::Format(GameTableManager::GetText(isNormal ? kStageText : kStepText), number);
+    if (mode < mStageLabelGroup.size()) mStageLabelGroup[mode]->text = isNormal ? number : name;
+    mTiredStageLabel->text = name;
+    ShowHearts();
+    ShowHeartOffer();
+}
+
+void UIWindowLobby::ShowHeartOffer() {
+    for (const Row<ShopTable>& offer : GameTableManager::GetTabShopTableList(ShopTabTalbeType::Heart)) {
+        if (offer->itemId != static_cast<int>(GoodsType::Heart) ||
+            offer->moneyType != static_cast<int>(GoodsType::Gold)) {
+            continue;
+        }
+        mHeartCount->text = std::to_string(offer->itemCount);
+        mHeartPrice->text = UIUtils::GetCountComma(offer->price);
+        return;
+    }
+}
+
+void UIWindowLobby::ShowHearts() {
+    const bool isAble = CachingManager::IsStageStartAble();
+    for (std::size_t i = 0; i < mStartButtonGroup.size(); ++i) {
+        mStartButtonGroup[i]->SetActive(isAble && static_cast<std::size_t>(mMode) == i + 1);
+    }
+    const bool isFree = !isAble && CachingManager::IsInitialTutorialComplete() &&
+                        AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_HEART) > 0;
+    for (const auto& mark : mHeartFreeMark) mark->SetActive(isFree);
+    mTiredStart->SetActive(!isAble);
+    mHeartGroup->SetActive(!isAble);
+}
+
+void UIWindowLobby::BestStageGoing() {
+    mMode == StageModeType::Challenge ? OnChallengeClick() : OnBestStage(false);
 }
 
 void UIWindowLobby::OnBestStage(bool isDirectStart) {
@@ -72,9 +197,75 @@ void UIWindowLobby::OnBestStage(bool isDirectStart) {
     if (isDirectStart) ready->DirectStageStart();
 }
 
+void UIWindowLobby::OnChallengeClick() {
+    if (CachingManager::CheckChallengeInfoExpire()) {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonOver,
+                                   [this](DialogButtonClickType clicked) {
+                                       if (clicked != DialogButtonClickType::Confirm) return;
+                                       CachingManager::ChallengeInfoExpireRefrsh();
+                                       Refresh();
+                                   });
+        return;
+    }
+    UIFade::FadeInOut(
+        [this] {
+            auto data = std::make_shared<UIStageChallengeData>();
+            data->mChangeStageSceneCallback = [this] {
+                if (mChangeStageSceneCallback) mChangeStageSceneCallback();
+            };
+            if (!UIManager::Instance().OpenModalWindow("UIWindowStageChallenge", std::move(data), {},
+                                                       SortingLayerType::None, LayerInOrderType::None)) {
+                OnBestStage(false);
+            }
+        },
+        0.4f, 0, 0.5f);
+}
+
+void UIWindowLobby::OnChangeLoginScene() {
+    UIFade::FadeInOut(
+        [this] {
+            if (mChangeLoginSceneCallback) mChangeLoginSceneCallback();
+        },
+        0.5f, 0, 0.5f);
+}
+
 bool UIWindowLobby::OnKeyEscapeExcute() {
-    UIManager::CallApplicationQuitDialog();
+    mPage == Page::Book ? ShowPage(Page::Town) : UIManager::CallApplicationQuitDialog();
     return true;
+}
+
+// --- The ways to other windows
+
+void UIWindowLobby::OnMailClick() {
+    UIUtils::ShortcutsUI(Shortcuts::MAIL);
+}
+
+void UIWindowLobby::OnMissionClick() {
+    WindowHost::Get().OpenModalWindow("UIWindowQuest");
+}
+
+void UIWindowLobby::OnShopClick() {
+    UIUtils::CreateShopUI();
+}
+
+void UIWindowLobby::OnFriendClick() {
+    UIUtils::CreateFriendUI();
+}
+
+void UIWindowLobby::OnHeartShopClick() {
+    UIUtils::CreateShopHeartUI();
+}
+
+void UIWindowLobby::OnAccountConnectClick() {
+    WindowHost::Get().OpenModalWindow("UIAccountConnectPopup");
+}
+
+void UIWindowLobby::OnBattlePassClick() {
+    if (UIUtils::CheckInitialTutorial()) UIUtils::ShortcutsUI(Shortcuts::BATTLEPASS);
+}
+
+void UIWindowLobby::OnOptionClick() {
+    WindowHost::Get().OpenModalWindow("UIWindowMenu");
 }
 
 }  // namespace game

@@ -3,24 +3,38 @@
 #include <vector>
 
 #include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
 #include "engine/widgets/Table.h"
+#include "game/ui/goods/UICustomBadgeButton.h"
+#include "game/ui/lobby/UIStepAside.h"
 #include "game/windows/UIBaseWindow.h"
 
 namespace game {
 
-// The bar of goods above the lobby's windows: hearts with the time until the next one, gold, stars. The
-// window on top says which of them it wants.
+// The bar of goods above the lobby's windows: hearts with the time until the next one, gold, goods pieces,
+// and the player himself. The window on top says which of them it wants.
 class UIWindowTopWidget final : public UIBaseWindow {
   public:
     engine::Ref<engine::Label> mGold, mStar;
     engine::Ref<engine::Label> mHeartCountLabel, mTime;
-    std::vector<engine::Ref<engine::SceneObject>> mObjects;  // one for each kind of goods
+    engine::Ref<engine::SceneObject> mHeartIcon, mHeartPeriodIcon;  // the second while hearts never run out
+    engine::Ref<engine::SceneObject> mHeartButton;                  // while there is room for more
+    std::vector<engine::Ref<engine::SceneObject>> mObjects;  // in the order in which windows ask for them
     engine::Ref<engine::Table> mTable;
-    DESCRIBE(UIWindowTopWidget, UIBaseWindow, mGold, mStar, mHeartCountLabel, mTime, mObjects, mTable)
-    DESCRIBE_METHODS(OnHearts)
+    engine::Ref<UIStepAside> mAside;  // all of it
+    engine::Ref<engine::SceneObject> mHeartBadge, mAvatarBadge;
+    engine::Ref<UICustomBadgeButton> mGoldButton;
+    engine::Ref<engine::SpriteWidget> mProfileImage;
+    DESCRIBE(UIWindowTopWidget, UIBaseWindow, mGold, mStar, mHeartCountLabel, mTime, mHeartIcon,
+             mHeartPeriodIcon, mHeartButton, mObjects, mTable, mAside, mHeartBadge, mAvatarBadge, mGoldButton,
+             mProfileImage)
+    DESCRIBE_METHODS(OnHearts, OnGold, OnAvatar)
 
     void SetInfo(Info data) override;
+    void UpdateProfileImage();
     void OnHearts();
+    void OnGold();
+    void OnAvatar();
     bool IgnoreBanner() const override { return true; }
 
   protected:
@@ -28,8 +42,17 @@ class UIWindowTopWidget final : public UIBaseWindow {
     void OnUpdate() override;
 
   private:
-    void UpdateGoods();
-    void UpdateHearts();
+    void ShowWidgets();
+    void ShowGoods();
+    void ShowHearts();
+    void OnGoodsChange();
+    engine::Routine ScoreText(engine::Ref<engine::Label> label, std::int64_t end);
+    void UpdateHeartBadge();
+    void UpdateGoldBadge();
+    void UpdateAvatarBadge();
+
+    std::vector<engine::RoutineHandle> mGoodsCoroutinesList;  // that count up now
+    std::vector<int> mTopWidgetType = std::vector<int>(4);    // 1: the widget is shown
 };
 
 }  // namespace game

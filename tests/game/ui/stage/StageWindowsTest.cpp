@@ -229,7 +229,7 @@ TEST_F(StageWindows, EveryWeekHasAChallengeForThoseWhoClearedAll) {
     CachingManager::SetFinalStage(CachingManager::GetNormalMaxStage());
     for (int week = 0; week < 51; ++week) {
         CachingManager::ChallengeInfoExpireRefrsh();
-        manager.OpenModalWindow<UIWindowLobby>()->BestStageGoing();
+        manager.OpenModalWindow<UIWindowLobby>()->OnBestStage(false);
         StageModeType mode{};
         int offered = 0, resumed = 0;
         CachingManager::GetLastSelectStage(mode, offered);
@@ -243,7 +243,7 @@ TEST_F(StageWindows, EveryWeekHasAChallengeForThoseWhoClearedAll) {
     manager.FindUIWindow<UIWindowStageReady>(true)->OnClose();
     runtime.RunFor(1);
     while (!CachingManager::IsMaxChallengeStage()) CachingManager::SetChallengeStep();
-    manager.FindUIWindow<UIWindowLobby>(true)->BestStageGoing();
+    manager.FindUIWindow<UIWindowLobby>(true)->OnBestStage(false);
     EXPECT_FALSE(manager.FindUIWindow<UIWindowStageReady>(true));
 }
 

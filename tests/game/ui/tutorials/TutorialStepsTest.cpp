@@ -76,10 +76,10 @@ TEST_F(TutorialSteps, TheHandShowsTheWayToTheNextStage) {
     steps.step = {0};
     lesson->Play(MakeRow(steps), {});
     runtime.RunFor(1);
-    ASSERT_TRUE(lobby->mStartButton->IsActive());
+    ASSERT_TRUE(lobby->mStartButtonGroup[0]->IsActive());
     const engine::TweenPosition& hand =
         *lesson->mObjectArray[0]->GetComponent<TutorialTarget>()->mPointer->mHand;
-    const engine::Vector3 shown = lesson->Object().ToWorld(hand.to) - lobby->mStartButton->Position();
+    const engine::Vector3 shown = lesson->Object().ToWorld(hand.to) - lobby->mStartButtonGroup[0]->Position();
     EXPECT_LT(std::hypot(shown.x, shown.y), 10 * engine::UIRoot::kDesignUnit);
 }
 

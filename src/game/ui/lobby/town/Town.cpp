@@ -43,6 +43,10 @@ void Town::ComeHome() {
     camera->ArriveFrom(-kAside * Object().WorldScale().x);
 }
 
+void Town::SetShown(bool isShown) {
+    camera->Object().SetActive(isShown);
+}
+
 bool Town::IsLookedAt() const {
     return camera->RestSeconds() < kRestSeconds;
 }

@@ -19,9 +19,10 @@ class Town final : public engine::Component {
 
     static Town* Current();  // none outside the lobby
 
-    void ComeHome();          // the view arrives from a little aside
-    void BeginToSound();      // as soon as it can be seen
-    bool IsLookedAt() const;  // somebody drags it, or did a moment ago
+    void ComeHome();              // the view arrives from a little aside
+    void BeginToSound();          // as soon as it can be seen
+    void SetShown(bool isShown);  // another page may hide it
+    bool IsLookedAt() const;      // somebody drags it, or did a moment ago
 
   protected:
     void OnCreated() override;

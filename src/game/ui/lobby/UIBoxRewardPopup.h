@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/widgets/Label.h"
+#include "game/ui/goods/UIStandardItem.h"
+#include "game/windows/UIWindowCache.h"
+
+namespace game {
+
+// What a box of the lobby held. The goods count up once its lid is off.
+class UIBoxRewardPopup final : public UIWindowCache {
+  public:
+    engine::Ref<engine::Animator> mBoxAni;
+    engine::Ref<engine::Label> mCount, mTitle;
+    engine::Ref<engine::SceneObject> mItemParent;
+    DESCRIBE(UIBoxRewardPopup, UIWindowCache, mBoxAni, mCount, mTitle, mItemParent)
+
+    static void Open(bool isStarBox, int itemIndex, int itemCount);
+    void SetItemInfo(bool isStarBox, int itemIndex, int itemCount);
+
+    bool OnKeyEscapeExcute() override {
+        Close();
+        return true;
+    }
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  private:
+    engine::Ref<UIStandardItem> mStandardItem;  // made when it is first needed
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "game/ui/lobby/UIStepAside.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "engine/motion/Ease.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIStepAside> kClass;
+
+constexpr float kLeaveSeconds = 0.16f, kReturnSeconds = 0.22f;
+constexpr float kApart = 0.03f;  // seconds between two that come back
+constexpr int kMany = 5;
+constexpr float kCloser = 172.0f / 196, kSmaller = 0.9f;
+
+float Now() {
+    return engine::ToSeconds(engine::Runtime::Get().clock.RealTime());
+}
+
+}  // namespace
+
+void UIStepAside::OnCreated() {
+    for (const engine::SceneObject* child : Object().Children()) mPlaces.push_back(child->LocalPosition());
+}
+
+void UIStepAside::SetAway(bool isAway) {
+    if (isAway == mIsAway) return;
+    mIsAway = isAway;
+    mSince = Now();
+}
+
+float UIStepAside::ShareOfWay(int index) const {
+    const float seconds = Now() - mSince - mDelay;
+    if (mIsAway)
+        return engine::Evaluate(engine::Ease::QuadIn, std::clamp(seconds / kLeaveSeconds, 0.0f, 1.0f));
+    const float back = (seconds - kApart * static_cast<float>(index)) / kReturnSeconds;
+    return 1 - engine::Evaluate(engine::Ease::BackOut, std::clamp(back, 0.0f, 1.0f));
+}
+
+void UIStepAside::OnLateUpdate() {
+    const std::vector<engine::SceneObject*>& children = Object().Children();
+    const bool isCrowded = std::ranges::count_if(children, &engine::SceneObject::IsActiveSelf) >= kMany;
+    int shown = 0;
+    for (std::size_t i = 0; i < children.size(); ++i) {
+        if (!children[i]->IsActiveSelf()) continue;
+        engine::Vector3 place = i < mPlaces.size() ? mPlaces[i] : engine::Vector3{};
+        if (mPitch > 0) {
+            place = {0, mPitch * static_cast<float>(shown) * (isCrowded ? kCloser : 1), 0};
+            children[i]->SetLocalScale(engine::Vector3{1, 1, 1} * (isCrowded ? kSmaller : 1));
+        }
+        const float share = ShareOfWay(shown);
+        children[i]->SetLocalPosition(place + engine::Vector3{mWay.x, mWay.y, 0} * share);
+        ++shown;
+    }
+}
+
+}  // namespace game

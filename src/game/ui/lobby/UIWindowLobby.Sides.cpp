@@ -1,0 +1,207 @@
+// Boxes, events and badges: what waits for the player beside the next stage.
+
+#include "game/ui/lobby/UIWindowLobby.h"
+
+#include <algorithm>
+
+#include "engine/assets/Template.h"
+#include "engine/core/Format.h"
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "game/flow/ItemMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/Attendance.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Events.h"
+#include "game/player/Goods.h"
+#include "game/player/Stages.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/ui/lobby/UIBoxRewardPopup.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+constexpr int kStarPoint = 950702;
+constexpr int kBasketOpened = 1003016, kBasketClosed = 1003017, kTooFewStars = 1003018;
+constexpr int kStageText = 1002130;
+constexpr int kNoNetwork = 100000094;
+constexpr std::int16_t kLobbyIcon = 1;  // events with a place in the lobby
+
+void Say(int toast) {
+    UIWindowToast::Open(GameTableManager::GetText(toast), 1);
+}
+
+// What either box holds is drawn when it is opened.
+Row<GachaTable> DrawReward() {
+    const auto& settings = GameTableManager::ContentsConf();
+    return settings
+               ? GameTableManager::GetRandomGacha(settings->starRewardGacha, engine::Runtime::Get().random)
+               : nullptr;
+}
+
+}  // namespace
+
+// --- Boxes
+
+void UIWindowLobby::ShowBoxes() {
+    const auto& settings = GameTableManager::ContentsConf();
+    const std::int64_t count = CachingManager::GetItemCount(kStarPoint);
+    const int needed = settings ? settings->starRewardCount : 0;
+    const int stage = GameTableManager::GetStageRewardStage();
+    mRewardStarProgress->SetValue(needed > 0 ? static_cast<float>(count) / static_cast<float>(needed) : 0);
+    mRewardStarIndex->text = engine::Format("{0}/{1}", count, needed);
+    mRewardStageIndex->text =
+        engine::Format(GameTableManager::GetText(kStageText), CachingManager::ConvertStageNum(stage));
+    mRewardStageRewardOnAni->SetBool("on", CachingManager::IsStageClearGachaReward(stage));
+    mRewardStarRewardOnAni->SetBool("on", needed > 0 && count >= needed);
+    mRewardStageRewardOnAni->Object().SetActive(stage > CachingManager::GetClearGachaStage());
+}
+
+void UIWindowLobby::OnStarGachClick() {
+    const auto& settings = GameTableManager::ContentsConf();
+    if (!settings || CachingManager::GetItemCount(kStarPoint) < settings->starRewardCount) {
+        return Say(kTooFewStars);
+    }
+    const Row<GachaTable> reward = DrawReward();
+    if (!reward) return;
+    StageStarGhacaRewardMsg message;
+    message.itemIndex = reward->itemId;
+    message.ItemCount = reward->count;
+    if (MessageExtention::Send(message)) UIBoxRewardPopup::Open(true, reward->itemId, reward->count);
+    ShowBoxes();
+}
+
+void UIWindowLobby::OnStageClearGachaClick() {
+    const std::int16_t stage = GameTableManager::GetStageRewardStage();
+    if (stage == 0) return;
+    if (!CachingManager::IsStageClearGachaReward(stage)) {
+        return Say(stage > CachingManager::GetClearGachaStage() ? kBasketClosed : kBasketOpened);
+    }
+    const Row<GachaTable> reward = DrawReward();
+    if (!reward) return;
+    StageClearGachaRewardMsg message;
+    message.stageIndex = stage;
+    message.itemIndex = reward->itemId;
+    message.ItemCount = reward->count;
+    if (MessageExtention::Send(message)) UIBoxRewardPopup::Open(false, reward->itemId, reward->count);
+    ShowBoxes();
+}
+
+// --- No advertisements
+
+void UIWindowLobby::ShowAdRemove() {
+    const bool isLoggedIn = GameAccountManager::Instance().IsLoggedIn();
+    mAdRemoveGroup->SetActive(isLoggedIn);
+    if (!isLoggedIn) return;
+    mIsUseAdRemovePeriod = CachingManager::IsUseAdRemovePeriod();
+    mAdRemoveOnButton->SetActive(mIsUseAdRemovePeriod);
+    mAdRemoveOffButton->SetActive(!mIsUseAdRemovePeriod);
+    const std::int64_t left =
+        CachingManager::GetAdRemovePeriodTime() - TimeManager::Instance()->GetRealServerTimeLong();
+    mAdRemoveRemainLabel->text = UIUtils::GetRemainTime(std::max<std::int64_t>(0, left), true);
+}
+
+void UIWindowLobby::OnAdRemoveClick() {
+    if (!GameAccountManager::Instance().IsLoggedIn()) return Say(kNoNetwork);
+    const engine::SceneObject* shop = WindowHost::Get().OpenModalWindow("UIWindowShopAdRemove");
+    auto* window = shop ? shop->GetComponent<UIBaseWindow>() : nullptr;
+    if (window) window->SetCloseCallBack([this] { ShowAdRemove(); });
+}
+
+// --- Events
+
+void UIWindowLobby::ShowAccount() {
+    const GameAccountManager& account = GameAccountManager::Instance();
+    mAccountConnectBtn->SetActive(account.IsLoggedIn() && !account.IsSignedInAuth());
+    mBattlePassBtn->SetActive(UIUtils::ShowAttendButton());
+}
+
+// Icons are hidden, never destroyed, and used again.
+void UIWindowLobby::ShowEvents() {
+    ShowAccount();
+    const std::vector<EventMasterData> events = CachingManager::GetSortEventMasterData(kLobbyIcon);
+    while (mWidgetList.size() < events.size()) {
+        engine::SceneObject& icon = engine::CopyObject(*mEvnetWidget, mEvnetWidgetParent.Get());
+        mWidgetList.emplace_back(icon.GetComponent<UIEventWidget>());
+    }
+    for (std::size_t i = 0; i < mWidgetList.size(); ++i) {
+        mWidgetList[i]->Object().SetActive(i < events.size());
+        if (i < events.size()) mWidgetList[i]->SetEventData(events[i]);
+    }
+    CheckEventAlarm();
+}
+
+void UIWindowLobby::CheckEventAlarm() {
+    const std::vector<EventMasterData> events = CachingManager::GetSortEventMasterData(kLobbyIcon);
+    for (std::size_t i = 0; i < std::min(events.size(), mWidgetList.size()); ++i) {
+        mWidgetList[i]->SetAlarm(CachingManager::IsShowEventAlarm(events[i]));
+    }
+}
+
+// A story hides the lobby while it plays.
+void UIWindowLobby::OnStoryShow(const BoolEventData& data) {
+    const float alpha = data.mValue ? 1.0f : 0.0f;
+    mPanel->alpha = alpha;
+    for (const auto& panel : mChildPanel) panel->alpha = alpha;
+}
+
+void UIWindowLobby::OnLocalMode() {
+    ShowEvents();
+    ShowAllBadges();
+}
+
+// --- Badges
+
+void UIWindowLobby::ShowAllBadges() {
+    UpdateQuestBadge();
+    UpdateFriendBadge();
+    UpdateAttendBadge();
+    UpdateBattlePassBadge();
+    UpdateMailBadge();
+    UpdateShopBadge();
+}
+
+void UIWindowLobby::OnAllBadge() {
+    ShowAllBadges();
+    CheckEventAlarm();
+}
+
+void UIWindowLobby::UpdateQuestBadge() {
+    mQuestBadge->SetActive(UIEvent::QuestBadge());
+}
+
+void UIWindowLobby::UpdateFriendBadge() {
+    const bool isLoggedIn = GameAccountManager::Instance().IsLoggedIn();
+    mFriendButton->SetAlarm(isLoggedIn && !CachingManager::GameCache().friendCache.receives.empty());
+}
+
+void UIWindowLobby::UpdateAttendBadge() {
+    mLobbyOptionBadge->SetActive(CachingManager::GetLoginRewardLastAttend() <
+                                 TimeManager::Instance()->DayExpire());
+}
+
+void UIWindowLobby::UpdateBattlePassBadge() {
+    mBattlePassBadge->SetActive(UIUtils::AttendBadgeCheck());
+    mBattlePassBtn->SetActive(UIUtils::ShowAttendButton());
+}
+
+void UIWindowLobby::UpdateMailBadge() {
+    const std::string key = LocalPrefs::GetKey("{0}_{1}", "PREFS_SETTING_MAIL_BADGE",
+                                               GameAccountManager::Instance().GetUserKey());
+    mMailButton->SetAlarm(LocalPrefs::GetBoolFromKey(key, false));
+}
+
+void UIWindowLobby::UpdateShopBadge() {
+    mShopButton->SetAlarm(UIEvent::ShopFreeGoldBadge());
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/windows/UIBaseWindow.h"
+
+namespace game {
+
+// The town alone: while this window is open all other controls have left. Its only button, which brings them
+// back, comes when they are gone.
+class UIWindowLobbyUIOff final : public UIBaseWindow {
+  public:
+    engine::Ref<engine::SceneObject> mObjShow;        // the button
+    engine::Ref<engine::SceneObject> mObjBackground;  // keeps touches from the others while they leave
+    DESCRIBE(UIWindowLobbyUIOff, UIBaseWindow, mObjShow, mObjBackground)
+    DESCRIBE_METHODS(OnShow)
+
+    static bool IsOnTop();
+
+    void SetInfo(Info data) override;
+    void OnShow();
+
+    bool OnKeyEscapeExcute() override {
+        OnShow();
+        return true;
+    }
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  private:
+    engine::Routine WaitUntilHidden();
+};
+
+}  // namespace game
