@@ -99,6 +99,16 @@ void TownGallery::OnClickAllWon() {
     OpenTown();
 }
 
+void TownGallery::OnClickHome() {
+    Become(128, 4, 12480, 342, 14, 601);
+    OpenTown();
+    auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true);
+    lobby->LeaveForStage();
+    Become(129, 4, 12630, 343, 3, 601);
+    lobby->SetInfo({});
+    lobby->ComeHome([] {});
+}
+
 void TownGallery::OpenTown() {
     Object().SetActive(false);
     EngineScenes::MakeTown();

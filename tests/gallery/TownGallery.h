@@ -6,12 +6,13 @@
 class TownGallery final : public engine::Component {
   public:
     DESCRIBE(TownGallery, engine::Component)
-    DESCRIBE_METHODS(OnClickFull, OnClickQuiet, OnClickOutOfHearts, OnClickAllWon)
+    DESCRIBE_METHODS(OnClickFull, OnClickQuiet, OnClickOutOfHearts, OnClickAllWon, OnClickHome)
 
     void OnClickFull();
     void OnClickQuiet();
     void OnClickOutOfHearts();
     void OnClickAllWon();
+    void OnClickHome();  // from a won stage
 
   protected:
     void OnCreated() override;

@@ -123,7 +123,8 @@ void LobbyScene::OnBackgroundLoaded() {
     if (Town* town = Town::Current()) town->BeginToSound();
     if (UIWindowLoading::IsEnded()) {
         UIFade::FadeIn(0.7f, 0);
-        return Greet();
+        auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true);
+        return lobby ? lobby->ComeHome(&Greet) : Greet();
     }
     UIFade::FadeInOut(
         [this] {

@@ -53,17 +53,20 @@ Row<GachaTable> DrawReward() {
 // --- Boxes
 
 void UIWindowLobby::ShowBoxes() {
-    const auto& settings = GameTableManager::ContentsConf();
-    const std::int64_t count = CachingManager::GetItemCount(kStarPoint);
-    const int needed = settings ? settings->starRewardCount : 0;
+    ShowStarPoints(CachingManager::GetItemCount(kStarPoint));
     const int stage = GameTableManager::GetStageRewardStage();
-    mRewardStarProgress->SetValue(needed > 0 ? static_cast<float>(count) / static_cast<float>(needed) : 0);
-    mRewardStarIndex->text = engine::Format("{0}/{1}", count, needed);
     mRewardStageIndex->text =
         engine::Format(GameTableManager::GetText(kStageText), CachingManager::ConvertStageNum(stage));
     mRewardStageRewardOnAni->SetBool("on", CachingManager::IsStageClearGachaReward(stage));
-    mRewardStarRewardOnAni->SetBool("on", needed > 0 && count >= needed);
     mRewardStageRewardOnAni->Object().SetActive(stage > CachingManager::GetClearGachaStage());
+}
+
+void UIWindowLobby::ShowStarPoints(std::int64_t count) {
+    const auto& settings = GameTableManager::ContentsConf();
+    const int needed = settings ? settings->starRewardCount : 0;
+    mRewardStarProgress->SetValue(needed > 0 ? static_cast<float>(count) / static_cast<float>(needed) : 0);
+    mRewardStarIndex->text = engine::Format("{0}/{1}", count, needed);
+    mRewardStarRewardOnAni->SetBool("on", needed > 0 && count >= needed);
 }
 
 void UIWindowLobby::OnStarGachClick() {
@@ -135,7 +138,9 @@ void UIWindowLobby::ShowEvents() {
     }
     for (std::size_t i = 0; i < mWidgetList.size(); ++i) {
         mWidgetList[i]->Object().SetActive(i < events.size());
-        if (i < events.size()) mWidgetList[i]->SetEventData(events[i]);
+        if (i >= events.size()) continue;
+        mWidgetList[i]->Object().SetName(events[i].name);
+        mWidgetList[i]->SetEventData(events[i]);
     }
     CheckEventAlarm();
 }

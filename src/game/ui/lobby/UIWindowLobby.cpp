@@ -171,6 +171,7 @@ void UIWindowLobby::ShowHearts() {
     const bool isFree = !isAble && CachingManager::IsInitialTutorialComplete() &&
                         AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_HEART) > 0;
     for (const auto& mark : mHeartFreeMark) mark->SetActive(isFree);
+    if (Town* town = Town::Current()) town->keeper->SetIsTired(!isAble);
     mTiredStart->SetActive(!isAble);
     mHeartGroup->SetActive(!isAble);
 }
@@ -190,9 +191,7 @@ void UIWindowLobby::OnBestStage(bool isDirectStart) {
                                        isChallenge ? CachingManager::GetStageGrade() : mBestStageIndex);
     IStageReady* ready = IStageReady::Open();
     if (!ready) return;
-    ready->SetStageEnterEvent(false, [this] {
-        if (mChangeStageSceneCallback) mChangeStageSceneCallback();
-    });
+    ready->SetStageEnterEvent(false, [this] { LeaveForStage(); });
     ready->SetStageCancelEvent({});
     if (isDirectStart) ready->DirectStageStart();
 }
@@ -210,9 +209,7 @@ void UIWindowLobby::OnChallengeClick() {
     UIFade::FadeInOut(
         [this] {
             auto data = std::make_shared<UIStageChallengeData>();
-            data->mChangeStageSceneCallback = [this] {
-                if (mChangeStageSceneCallback) mChangeStageSceneCallback();
-            };
+            data->mChangeStageSceneCallback = [this] { LeaveForStage(); };
             if (!UIManager::Instance().OpenModalWindow("UIWindowStageChallenge", std::move(data), {},
                                                        SortingLayerType::None, LayerInOrderType::None)) {
                 OnBestStage(false);

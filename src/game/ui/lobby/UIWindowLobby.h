@@ -35,6 +35,7 @@ class UIWindowLobby final : public UIBaseWindow {
     engine::Ref<engine::ProgressBar> mRewardStarProgress;
     engine::Ref<engine::Label> mRewardStageIndex, mRewardStarIndex;
     engine::Ref<engine::Animator> mRewardStageRewardOnAni, mRewardStarRewardOnAni;
+    engine::Ref<engine::SceneObject> mFlyingStar;  // a star point on its way, from which all are copied
     // --- At the sides
     engine::Ref<engine::SceneObject> mEvnetWidget, mEvnetWidgetParent;  // the first icon, from which all come
     engine::Ref<engine::SceneObject> mQuestBadge;
@@ -53,10 +54,10 @@ class UIWindowLobby final : public UIBaseWindow {
     DESCRIBE(UIWindowLobby, UIBaseWindow, mStartButtonGroup, mStageLabelGroup, mChallengeRemainTime,
              mHeartGroup, mTiredStart, mTiredStageLabel, mHeartFreeMark, mHeartCount, mHeartPrice,
              mRewardStarProgress, mRewardStageIndex, mRewardStarIndex, mRewardStageRewardOnAni,
-             mRewardStarRewardOnAni, mEvnetWidget, mEvnetWidgetParent, mQuestBadge, mBattlePassBtn,
-             mBattlePassBadge, mAdRemoveGroup, mAdRemoveOnButton, mAdRemoveOffButton, mAdRemoveRemainLabel,
-             mAccountConnectBtn, mMailButton, mFriendButton, mShopButton, mLobbyOptionBadge, mPageOn,
-             mPageOff, mLobbyani, mSides, mBottom, mMenu, mOption)
+             mRewardStarRewardOnAni, mFlyingStar, mEvnetWidget, mEvnetWidgetParent, mQuestBadge,
+             mBattlePassBtn, mBattlePassBadge, mAdRemoveGroup, mAdRemoveOnButton, mAdRemoveOffButton,
+             mAdRemoveRemainLabel, mAccountConnectBtn, mMailButton, mFriendButton, mShopButton,
+             mLobbyOptionBadge, mPageOn, mPageOff, mLobbyani, mSides, mBottom, mMenu, mOption)
     DESCRIBE_METHODS(BestStageGoing, OnStarGachClick, OnStageClearGachaClick, OnMailClick, OnMissionClick,
                      OnShopClick, OnFriendClick, OnAccountConnectClick, OnBattlePassClick, OnOptionClick,
                      OnAdRemoveClick, OnHeartShopClick, OnTownClick, OnBookClick)
@@ -65,6 +66,9 @@ class UIWindowLobby final : public UIBaseWindow {
     void SetChangeSceneEvent(engine::Callback stageSceneCallback, engine::Callback loginSceneCallback);
 
     void SetInfo(Info data) override;
+    void LeaveForStage();  // into the stage scene
+    // What the stage brought arrives piece by piece; then calls back. At once if nobody comes from one.
+    void ComeHome(engine::Callback onArrived);
     void ShowPage(Page page);
     void CheckEventAlarm();
 
@@ -105,6 +109,7 @@ class UIWindowLobby final : public UIBaseWindow {
 
     // --- UIWindowLobby.Sides.cpp
     void ShowBoxes();
+    void ShowStarPoints(std::int64_t count);
     void ShowAdRemove();
     void ShowAccount();
     void ShowEvents();
@@ -119,12 +124,18 @@ class UIWindowLobby final : public UIBaseWindow {
     void UpdateMailBadge();
     void UpdateShopBadge();
 
+    // --- UIWindowLobby.Home.cpp
+    engine::Routine ShowGains();
+    engine::Routine FlyStars(std::int64_t before, std::int64_t now);
+    engine::Routine FlyStar(std::int64_t pointsThen);
+    std::vector<engine::SceneObject*> ShownBadges() const;
+
     StageModeType mMode = StageModeType::Normal;
     int mBestStageIndex = 0;
     Page mPage = Page::Town;
     std::vector<engine::Ref<UIEventWidget>> mWidgetList;  // all that were made
     bool mIsUseAdRemovePeriod = false;
-    engine::Callback mChangeStageSceneCallback, mChangeLoginSceneCallback;
+    engine::Callback mChangeStageSceneCallback, mChangeLoginSceneCallback, mOnArrived;
 };
 
 }  // namespace game

@@ -77,8 +77,12 @@ void UIWindowTopWidget::UpdateProfileImage() {
 
 void UIWindowTopWidget::ShowGoods() {
     ShowHearts();
-    mGold->text = UIUtils::GetCountComma(CachingManager::GetGoldCount());
-    mStar->text = UIUtils::GetCountComma(CachingManager::GetGoodsPieceCount());
+    ShowGold(CachingManager::GetGoldCount(), CachingManager::GetGoodsPieceCount());
+}
+
+void UIWindowTopWidget::ShowGold(std::int64_t gold, std::int64_t pieces) {
+    mGold->text = UIUtils::GetCountComma(gold);
+    mStar->text = UIUtils::GetCountComma(pieces);
 }
 
 void UIWindowTopWidget::OnUpdate() {
@@ -105,10 +109,12 @@ void UIWindowTopWidget::ShowHearts() {
 
 void UIWindowTopWidget::OnGoodsChange() {
     if (!Object().IsActive()) return;
-    for (engine::RoutineHandle& counting : mGoodsCoroutinesList) counting.Stop();
-    mGoodsCoroutinesList.clear();
-    if (!GameAccountManager::Instance().IsLoggedIn()) return ShowGoods();
     ShowHearts();
+    GameAccountManager::Instance().IsLoggedIn() ? CountUp() : ShowGoods();
+}
+
+void UIWindowTopWidget::CountUp() {
+    for (engine::RoutineHandle& counting : mGoodsCoroutinesList) counting.Stop();
     mGoodsCoroutinesList = {StartRoutine(ScoreText(mGold, CachingManager::GetGoldCount())),
                             StartRoutine(ScoreText(mStar, CachingManager::GetGoodsPieceCount()))};
 }

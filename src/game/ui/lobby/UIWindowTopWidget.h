@@ -32,6 +32,8 @@ class UIWindowTopWidget final : public UIBaseWindow {
 
     void SetInfo(Info data) override;
     void UpdateProfileImage();
+    void ShowGold(std::int64_t gold, std::int64_t pieces);  // until CountUp
+    void CountUp();                                         // from what it shows to what the player has
     void OnHearts();
     void OnGold();
     void OnAvatar();

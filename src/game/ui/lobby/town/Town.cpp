@@ -39,7 +39,8 @@ void Town::OnCreated() {
     mLayers = Object().GetComponentsInChildren<TownLayer>(true);
 }
 
-void Town::ComeHome() {
+void Town::ComeHome(bool hasWon) {
+    if (hasWon) keeper->Rejoice();
     camera->ArriveFrom(-kAside * Object().WorldScale().x);
 }
 

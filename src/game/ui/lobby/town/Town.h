@@ -6,6 +6,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"
 #include "game/ui/lobby/town/LobbyCameraController.h"
+#include "game/ui/lobby/town/TownKeeper.h"
 #include "game/ui/lobby/town/TownLayer.h"
 
 namespace game {
@@ -15,11 +16,12 @@ namespace game {
 class Town final : public engine::Component {
   public:
     engine::Ref<LobbyCameraController> camera;
-    DESCRIBE(Town, engine::Component, camera)
+    engine::Ref<TownKeeper> keeper;
+    DESCRIBE(Town, engine::Component, camera, keeper)
 
     static Town* Current();  // none outside the lobby
 
-    void ComeHome();              // the view arrives from a little aside
+    void ComeHome(bool hasWon);   // the view arrives from a little aside
     void BeginToSound();          // as soon as it can be seen
     void SetShown(bool isShown);  // another page may hide it
     bool IsLookedAt() const;      // somebody drags it, or did a moment ago

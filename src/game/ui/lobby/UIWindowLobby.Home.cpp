@@ -1,0 +1,144 @@
+// Coming home from a stage: what it brought arrives one thing after another, each once. A tap goes on.
+
+#include "game/ui/lobby/UIWindowLobby.h"
+
+#include <algorithm>
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "engine/assets/Template.h"
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "engine/motion/Tween.h"
+#include "engine/platform/Input.h"
+#include "game/foundation/GenericExtensions.h"
+#include "game/media/SoundManager.h"
+#include "game/player/Goods.h"
+#include "game/ui/lobby/UIWindowTopWidget.h"
+#include "game/ui/lobby/town/Town.h"
+#include "game/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+constexpr int kStarPoint = 950702;
+constexpr int kStarLands = 700, kNewBadge = 130, kQuestDone = 124;
+constexpr float kStepSeconds = 0.6f, kStarsApart = 0.12f;
+constexpr float kFadeSeconds = 0.5f;  // until the town can be seen
+
+// What the player had, and which badges he had seen, when he left for a stage.
+struct Belongings {
+    std::int64_t starPoints = CachingManager::GetItemCount(kStarPoint);
+    std::int64_t gold = CachingManager::GetGoldCount(), pieces = CachingManager::GetGoodsPieceCount();
+    std::vector<std::string> badges{};
+};
+std::optional<Belongings> left;
+
+float Now() {
+    return engine::ToSeconds(engine::Runtime::Get().clock.RealTime());
+}
+
+// A press ends it sooner.
+engine::Routine Pause(float seconds) {
+    co_await engine::NextFrame();
+    const float end = Now() + seconds;
+    co_await engine::Until([end] { return Now() >= end || engine::Input::Get().IsPointerPressed(); });
+}
+
+// Tells a badge from the others, also after the window was made anew.
+std::string OwnerOf(const engine::SceneObject& badge) {
+    const engine::SceneObject& button = *badge.Parent();
+    return button.Parent()->Name() + "/" + button.Name();
+}
+
+}  // namespace
+
+std::vector<engine::SceneObject*> UIWindowLobby::ShownBadges() const {
+    std::vector<engine::SceneObject*> badges{mBattlePassBadge.Get(), mLobbyOptionBadge.Get(),
+                                             mQuestBadge.Get()};
+    for (const auto& button : {mMailButton, mFriendButton, mShopButton}) {
+        badges.push_back(button->mAlarmBadge.Get());
+    }
+    for (const auto& event : mWidgetList) badges.push_back(event->mBadge.Get());
+    std::erase_if(badges, [](const engine::SceneObject* badge) { return !badge->IsActiveSelf(); });
+    return badges;
+}
+
+void UIWindowLobby::LeaveForStage() {
+    left.emplace();
+    for (const engine::SceneObject* badge : ShownBadges()) left->badges.push_back(OwnerOf(*badge));
+    if (mChangeStageSceneCallback) mChangeStageSceneCallback();
+}
+
+void UIWindowLobby::ComeHome(engine::Callback onArrived) {
+    if (!left) return onArrived();
+    mOnArrived = std::move(onArrived);
+    StartRoutine(ShowGains());
+}
+
+engine::Routine UIWindowLobby::ShowGains() {
+    const Belongings before = *std::exchange(left, {}), now;
+    const engine::Ref<UIWindowTopWidget> goods = UIManager::Instance().FindUIWindow<UIWindowTopWidget>(true);
+    std::vector<engine::Ref<engine::SceneObject>> newBadges;
+    for (engine::SceneObject* badge : ShownBadges()) {
+        if (!Contains(before.badges, OwnerOf(*badge))) newBadges.emplace_back(badge);
+    }
+    const bool hasNewQuest = std::erase(newBadges, mQuestBadge) > 0;
+
+    // First all is as it was.
+    ShowStarPoints(before.starPoints);
+    if (goods) goods->ShowGold(before.gold, before.pieces);
+    for (const auto& badge : newBadges) badge->SetActive(false);
+    if (hasNewQuest) mQuestBadge->SetActive(false);
+    if (Town* town = Town::Current()) town->ComeHome(now.starPoints > before.starPoints);
+    co_await Pause(kFadeSeconds);
+
+    if (now.starPoints > before.starPoints) co_await FlyStars(before.starPoints, now.starPoints);
+    ShowBoxes();
+    if (goods) goods->CountUp();
+    if (now.gold > before.gold) co_await Pause(kStepSeconds);
+    if (!newBadges.empty()) {
+        for (const auto& badge : newBadges) badge->SetActive(true);
+        SoundManager::Instance()->PlaySound(kNewBadge);
+        co_await Pause(kStepSeconds);
+    }
+    if (hasNewQuest) {
+        mQuestBadge->SetActive(true);
+        SoundManager::Instance()->PlaySound(kQuestDone);
+        co_await Pause(kStepSeconds);
+    }
+    co_await engine::Until([this] { return UIManager::Instance().GetTopUI() == this; });
+    mOnArrived();
+}
+
+engine::Routine UIWindowLobby::FlyStars(std::int64_t before, std::int64_t now) {
+    const std::int64_t count = std::min<std::int64_t>(now - before, 3);
+    for (std::int64_t i = count; i-- > 0;) {
+        StartRoutine(FlyStar(now - i));
+        co_await engine::RealSeconds(kStarsApart);
+    }
+    co_await Pause(kStepSeconds);
+}
+
+// On an arc from the stall into its box.
+engine::Routine UIWindowLobby::FlyStar(std::int64_t pointsThen) {
+    const engine::Ref<engine::SceneObject> star = &engine::CopyObject(*mFlyingStar, mFlyingStar->Parent());
+    star->SetActive(true);
+    const engine::Vector3 goal = mRewardStarProgress->Object().Position();
+    engine::Tween::Move(*star, goal, kStepSeconds)
+        .SetAxes(engine::Axes::X)
+        .SetEase(engine::Ease::QuadOut)
+        .SetRealTime()
+        .Start();
+    co_await engine::Tween::Move(*star, goal, kStepSeconds)
+        .SetAxes(engine::Axes::Y)
+        .SetEase(engine::Ease::QuadIn)
+        .SetRealTime()
+        .Start();
+    ShowStarPoints(pointsThen);
+    SoundManager::Instance()->PlaySound(kStarLands);
+    star->Destroy();
+}
+
+}  // namespace game
