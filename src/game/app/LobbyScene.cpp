@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/SceneObject.h"
 #include "game/app/GameSceneManager.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
@@ -94,6 +95,8 @@ engine::Routine LobbyScene::Synchronise() {
 
 engine::Routine LobbyScene::ExitScene() {
     SoundManager::Instance()->StopBgmSound();
+    if (Town* town = Town::Current()) town->Object().Destroy();
+    co_await engine::Frames(3);  // the last pictures hold it; else it would stay for the whole stage
     if (kHasConsole) LobbySceneConsole::UnRegisterCommands();
     UIManager::Instance().RemoveUISubTopLayer();
     IsLoadBGComplete = false;
@@ -129,12 +132,19 @@ void LobbyScene::OnBackgroundLoaded() {
     UIFade::FadeInOut(
         [this] {
             UIWindowLoading::End();
-            StartRoutine(UnloadUnusedAssets());
+            StartRoutine(UnloadAfterLoading());
             Greet();
             const bool isNew = CachingManager::GetBestStageNormalNum() == 1;
             if (isNew && CachingManager::IsStageStartAble()) OnBestStage(true);
         },
         0.3f, 0, 0);
+}
+
+// The loading window's picture is as large as the screen.
+engine::Routine LobbyScene::UnloadAfterLoading() {
+    co_await engine::Until([] { return UIWindowLoading::IsEnded(); });
+    co_await engine::Frames(3);  // the last pictures hold it
+    co_await UnloadUnusedAssets();
 }
 
 // Whatever isn't a yes is a no: then the stage is forgotten. A win is paid without a question.

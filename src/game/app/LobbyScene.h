@@ -30,6 +30,7 @@ class LobbyScene final : public GameScene, public LobbyHost {
   private:
     engine::Routine Synchronise();
     void OnBackgroundLoaded();
+    engine::Routine UnloadAfterLoading();
     static void ChangeStageScneneCallback();
     static void ChangeLoginScneneCallback();
 };
