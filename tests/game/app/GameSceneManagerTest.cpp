@@ -79,6 +79,7 @@ TEST(GameSceneManager, LeadsFromTheStartIntoTheLobby) {
     manager.ChangeScene(GameSceneType::LobbyScene, nullptr, false);
     EXPECT_TRUE(manager.GetCurScene()->IsEnter());
     manager.ChangeScene(GameSceneType::LobbyScene, nullptr, true);
+    for (int i = 0; i < 4; ++i) device.engine.runtime.RunFrame();
     EXPECT_FALSE(manager.GetCurScene()->IsEnter());
 }
 

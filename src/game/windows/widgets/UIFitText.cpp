@@ -15,7 +15,7 @@ const engine::DescribedClasses<UIFitText> kClass;
 
 void UIFitText::Fit() {
     auto* widget = Object().GetComponent<engine::Widget>();
-    if (!widget || !mText) return;
+    if (!widget) return;
     const float margin = mMargin + (mButton && mButton->IsActive() ? mButton->Size().x : 0);
     mText->size.x = mRange.y - margin;
     widget->size.x = std::clamp(std::ceil(mText->PrintedSize().x) + margin, mRange.x, mRange.y);

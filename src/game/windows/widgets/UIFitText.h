@@ -10,9 +10,9 @@ namespace game {
 class UIFitText final : public engine::Component {
   public:
     engine::Ref<engine::Label> mText;
-    float mMargin = 40;                   // on both sides together
-    engine::Vector2 mRange{0, 1000};      // narrowest and widest; the text shrinks beyond that
-    engine::Ref<engine::Widget> mButton;  // at the right end, while it is there
+    float mMargin = 40;                           // on both sides together
+    engine::Vector2 mRange{0, 1000};              // narrowest and widest; the text shrinks beyond that
+    engine::OptionalRef<engine::Widget> mButton;  // at the right end, while it is there
     DESCRIBE(UIFitText, engine::Component, mText, mMargin, mRange, mButton)
 
   protected:
