@@ -50,7 +50,8 @@ void CurlHttp::Transfer::SetUp() {
     curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, isLoopback ? "http" : "https");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "https");
-    curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);  // other threads run, too
+    curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);    // other threads run, too
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // who gives up doesn't wait for a name to be looked up
     if (isLoopback) curl_easy_setopt(easy, CURLOPT_NOPROXY, "*");
     if (request.method == Post) {
         curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));

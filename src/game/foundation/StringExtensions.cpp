@@ -1,6 +1,7 @@
 #include "game/foundation/StringExtensions.h"
 
 #include <algorithm>
+#include <charconv>
 
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
@@ -99,6 +100,19 @@ std::string ToDisplayCamelCase(std::string_view camelCase) {
         position = next;
     }
     return text;
+}
+
+std::string DecodeEscapeChars(std::string_view value) {
+    constexpr std::size_t kDigits = 4;
+    std::u16string text = engine::ToUtf16(value);
+    for (std::size_t i = text.find(u"\\u"); i != text.npos; i = text.find(u"\\u", i + 1)) {
+        const std::string digits = engine::ToUtf8(text.substr(i + 2, kDigits));
+        std::uint16_t unit = 0;
+        const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), unit, 16);
+        if (error != std::errc{} || end != digits.data() + kDigits) continue;
+        text.replace(i, 2 + kDigits, 1, static_cast<char16_t>(unit));
+    }
+    return engine::ToUtf8(text);
 }
 
 std::string GetApplicationVersionURL(std::string_view url, std::string_view settingURL) {

@@ -1,11 +1,14 @@
 #include "game/online/WebClient.h"
 
+#include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Window.h"
+#include "engine/widgets/InputLock.h"
 #include "game/flow/SceneHost.h"
 #include "game/net/AccountHost.h"
 #include "game/net/GameConfiguration.h"
@@ -99,6 +102,19 @@ void WebClient::CallbackOnLocalMode() {
 void WebClient::ShowNetworErrorPopup() {
     constexpr int kTitle = 100000099, kDescription = 100000094, kButton = 100000079;
     UINetworkErrorPopup::OpenModal(kTitle, kDescription, kButton, {});
+}
+
+void WebClient::OpenResendPopup(DialogButtonOptionType buttonType,
+                                engine::Function<void(DialogButtonClickType)> callback) {
+    constexpr int kSendAgain = 100000094;
+    UIIndicator::Instance()->StopIndicator(false);
+    const auto pass = std::make_shared<std::optional<engine::InputLock::Pass>>();
+    auto* dialog = UIWindowDialogCommon::SystemMessageOpen(
+        buttonType, kSendAgain, [pass, callback = std::move(callback)](DialogButtonClickType clicked) {
+            pass->reset();
+            if (callback) callback(clicked);
+        });
+    if (dialog) pass->emplace(dialog->Object());
 }
 
 void WebClient::ShowUnsignedPopup() {

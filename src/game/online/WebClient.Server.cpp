@@ -80,6 +80,15 @@ void WebClient::AnswerServerInfo(int code) {
     for (const OnCode& onCode : std::exchange(mServerInfoCallers, {})) onCode(code);
 }
 
+void WebClient::CheckInternetConnection(OnResult onResult) {
+    constexpr float kSeconds = 5;
+    mReachabilityCall.Send(
+        {.url = GameConfiguration::Instance().mServerInfoURL,
+         .method = engine::HttpRequest::Method::Head,
+         .seconds = kSeconds},
+        [onResult = std::move(onResult)](const engine::HttpAnswer& answer) { onResult(answer.IsSuccess()); });
+}
+
 // --- What time it is
 
 void WebClient::RequestServerTime(OnResult onResult) {

@@ -112,33 +112,47 @@ std::string WebClient::GetConnectURL(std::string_view api, bool independent) con
 // --- Questions
 
 void WebClient::ConnectServer(WebRequest request, OnAnswer onAnswer) {
-    if (!request.signedText.empty() && GetSecretKey().empty()) {
-        ShowUnsignedPopup();
-        return onAnswer({.code = ResponseError::SIGNATURE_FAIL});
-    }
-    std::optional<std::string> packet = Wrap(request);
-    if (!packet) return;
-    Question question{std::move(request.path), std::move(*packet), request.answerClass, std::move(onAnswer)};
+    std::optional<Question> question = Accept(std::move(request), std::move(onAnswer));
+    if (!question) return;
     if (mInProcess) {
-        mWebReqQueue.push_back(std::move(question));
+        mWebReqQueue.push_back(std::move(*question));
     } else {
-        SendWebRequest(std::move(question));
+        SendWebRequest(std::move(*question));
     }
 }
 
-// Nothing for what isn't sent: a second tap, and what only somebody who is signed in can ask.
-std::optional<std::string> WebClient::Wrap(WebRequest& request) {
-    if (IsBare(request.path)) return std::move(request.body);
+void WebClient::WebRequestQueFirstInsert(WebRequest request, OnAnswer onAnswer) {
+    std::optional<Question> question = Accept(std::move(request), std::move(onAnswer));
+    if (question) mWebReqQueue.push_front(std::move(*question));
+}
+
+// Nothing for what isn't sent: a second tap, what only somebody who is signed in can ask, and purchases that
+// can't be signed.
+std::optional<WebClient::Question> WebClient::Accept(WebRequest request, OnAnswer onAnswer) {
+    if (!request.signedText.empty() && GetSecretKey().empty()) {
+        ShowUnsignedPopup();
+        onAnswer({.code = ResponseError::SIGNATURE_FAIL});
+        return {};
+    }
+    if (!IsBare(request.path)) {
+        const bool needsAccount = request.path != WebAPI::GAME_CACHE_LOGS_UPLOAD;
+        if (needsAccount && !GameAccountManager::Instance().HasUserKey()) return {};
+        const PacketBase head = CreateHead(request.signedText);
+        if (IsDuplicatesPacket(request.path, head.no)) return {};
+        request.body = WritePacket(head, request.body);
+    }
+    return Question{std::move(request.path), std::move(request.body), std::move(request.signedText),
+                    request.answerClass, std::move(onAnswer)};
+}
+
+PacketBase WebClient::CreateHead(std::string_view signedText) const {
     const GameAccountManager& account = GameAccountManager::Instance();
-    if (!account.HasUserKey() && request.path != WebAPI::GAME_CACHE_LOGS_UPLOAD) return {};
-    PacketBase head{.userKey = account.GetUserKey(),
-                    .no = TimeManager::Instance()->GetCurrentServerTimeMilliseconds(),
-                    .version = mRuntime.application.version,
-                    .sessionId = account.GetSession(),
-                    .syncId = CachingManager::GetCachingSID()};
-    if (IsDuplicatesPacket(request.path, head.no)) return {};
-    if (!request.signedText.empty()) head.sig = GetHmacSHA256(GetSecretKey(), request.signedText);
-    return WritePacket(head, request.body);
+    return {.userKey = account.GetUserKey(),
+            .no = TimeManager::Instance()->GetCurrentServerTimeMilliseconds(),
+            .version = mRuntime.application.version,
+            .sessionId = account.GetSession(),
+            .sig = signedText.empty() ? "" : GetHmacSHA256(GetSecretKey(), signedText),
+            .syncId = CachingManager::GetCachingSID()};
 }
 
 bool WebClient::IsDuplicatesPacket(std::string_view path, std::int64_t no) {
@@ -146,6 +160,18 @@ bool WebClient::IsDuplicatesPacket(std::string_view path, std::int64_t no) {
     mPreviousPath = path;
     mPreviousNo = no;
     return false;
+}
+
+bool WebClient::IsReqQueueHave(std::string_view path) const {
+    return std::ranges::find(mWebReqQueue, path, &Question::path) != mWebReqQueue.end();
+}
+
+// What was sent without saying who asks is asked anew by whoever still wants to know.
+void WebClient::OnWebResponseSessionConnected() {
+    std::erase_if(mWebReqQueue, [](const Question& question) { return IsBare(question.path); });
+    for (Question& question : mWebReqQueue) {
+        question.packet = WritePacket(CreateHead(question.signedText), BodyOf(question.packet));
+    }
 }
 
 void WebClient::SendWebRequest(Question question) {

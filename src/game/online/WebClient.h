@@ -10,6 +10,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/platform/Http.h"
 #include "game/net/WebManager.h"
+#include "game/windows/UIBaseDialogWindow.h"
 
 namespace game {
 
@@ -30,13 +31,21 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     std::string GetConnectURL(std::string_view api, bool independent) const;  // independent: of the version
     void RequestServerInfoURL(const std::string& url, OnCode onCode, float timeOut) override;
     void RequestServerTime(OnResult onResult) override;
+    void CheckInternetConnection(OnResult onResult);  // asks a page, whatever the device says
 
     // --- The line
     bool IsExistReqQueue() const { return !mWebReqQueue.empty(); }
     bool IsRequestConnected() const { return mInProcess.has_value(); }
-    void Terminate();  // nobody who waits is answered any more
+    bool IsReqQueueHave(std::string_view path) const;
+    bool IsReqInProcess(std::string_view path) const { return mInProcess && mInProcess->path == path; }
+    void WebRequestQueFirstInsert(WebRequest request, OnAnswer onAnswer);  // before all who wait
+    void OnWebResponseSessionConnected();  // those who wait speak for the new session
+    void Terminate();                      // nobody who waits is answered any more
 
     static bool IsAccountError(int code);
+    // Shall it be sent again? It can be answered whatever else is locked.
+    static void OpenResendPopup(DialogButtonOptionType buttonType,
+                                engine::Function<void(DialogButtonClickType)> callback);
 
     void RunStep(engine::FrameStep step) override;
     engine::Nanoseconds NextDue() const override;
@@ -45,6 +54,7 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     struct Question {
         std::string path;
         std::string packet;
+        std::string signedText;
         const engine::ClassInfo* answerClass;
         OnAnswer onAnswer;
 
@@ -53,7 +63,8 @@ class WebClient final : public WebManager, public engine::FrameSystem {
         }
     };
 
-    std::optional<std::string> Wrap(WebRequest& request);
+    std::optional<Question> Accept(WebRequest request, OnAnswer onAnswer);
+    PacketBase CreateHead(std::string_view signedText) const;
     bool IsDuplicatesPacket(std::string_view path, std::int64_t no);
     void SendWebRequest(Question question);
     void OnHttpAnswer(const engine::HttpAnswer& answer);
@@ -73,7 +84,7 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     std::string mHostURL;
     std::deque<Question> mWebReqQueue;
     std::optional<Question> mInProcess;
-    engine::HttpCall mCall, mServerInfoCall, mServerTimeCall;
+    engine::HttpCall mCall, mServerInfoCall, mServerTimeCall, mReachabilityCall;
     std::string mPreviousPath;  // the last request that was let through
     std::int64_t mPreviousNo = 0;
 

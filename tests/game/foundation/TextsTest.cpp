@@ -140,6 +140,10 @@ TEST(StringExtensions, CheckAndDecorateTexts) {
     EXPECT_EQ(builder, "x120");
 }
 
+TEST(StringExtensions, DecodeEscapes) {
+    EXPECT_EQ(DecodeEscapeChars(R"(caf\u00e9 \uD83D\uDE00 \uzzzz \u00)"), R"(café 😀 \uzzzz \u00)");
+}
+
 TEST(StringExtensions, AddTheVersionToAnAddress) {
     engine::Runtime runtime;
     runtime.application.version = "1.2.0";

@@ -89,6 +89,21 @@ TEST_F(WebClientTest, SaysWhoAsksAndReadsTheAnswer) {
     EXPECT_EQ(BodyOf(request.body), "\x80");
 }
 
+TEST_F(WebClientTest, UnderstandsAnswersAsWasAgreed) {
+    for (const Vector& vector : ReadVectors()) {
+        if (vector.isRequest) continue;
+        SCOPED_TRACE(vector.name);
+        answer = vector.bytes;
+        RSCallBackData data{.code = 99};
+        web.ConnectServer({vector.path, "\x80", &FindBody(vector.type)},
+                          [&data](const RSCallBackData& given) { data = given; });
+        runtime.RunFor(1);
+        EXPECT_EQ(data.success, vector.expect.at("success"));
+        EXPECT_EQ(data.code, vector.expect.at("code"));
+        EXPECT_EQ(data.syncId, vector.expect.at("syncId"));
+    }
+}
+
 TEST_F(WebClientTest, AsksOneAfterAnotherAndWhatFollowsFromAnAnswerFirst) {
     http.delay = 0.2f;
     web.Send(WebAPI::MAIL_LIST, PacketBody(), [this](const RSCallBackData&) { Ask("d", "d"); });
@@ -203,6 +218,22 @@ TEST_F(WebClientTest, AnotherPhoneTakesOver) {
     manager.FindUIWindow<UIWindowDialogCommon>(true)->OnConfirmClick();
     runtime.RunFor(1);
     EXPECT_EQ(said, "friends -1 mail 1009 login scene ");
+}
+
+TEST_F(WebClientTest, ThoseWhoWaitSpeakForTheNewSession) {
+    http.delay = 0.2f;
+    Ask("a", "a");
+    Ask(WebAPI::ACCOUNT_FIND, "bare");
+    Ask("b", "b");
+    web.WebRequestQueFirstInsert({"c", "\x80", &engine::ClassOf<PacketBody>()}, Note("c"));
+    EXPECT_TRUE(web.IsReqInProcess("a") && web.IsReqQueueHave("b"));
+    GameAccountManager::Instance().SetSession("beef");
+    web.OnWebResponseSessionConnected();
+    runtime.RunFor(2);
+    EXPECT_EQ(said, "a done c done b done ");
+    PacketBase head;
+    ASSERT_FALSE(engine::ReadMessagePack(http.requests.back().body, head));
+    EXPECT_EQ(head.sessionId, "beef");
 }
 
 // --- Before anybody signs in

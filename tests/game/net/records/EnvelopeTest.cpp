@@ -2,29 +2,15 @@
 
 #include "engine/core/Digest.h"
 #include "engine/core/Json.h"
-#include "game/net/records/AccountPackets.h"
-#include "game/net/records/CachePackets.h"
 #include "game/net/records/Envelope.h"
-#include "game/net/records/MailPackets.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/net/records/Vectors.h"
 
 namespace game {
 namespace {
 
-template <class... Records>
-const engine::ClassInfo& FindRecord(std::string_view name) {
-    const engine::ClassInfo* found = &engine::ClassOf<PacketBody>();
-    ((engine::ClassOf<Records>().name == name ? void(found = &engine::ClassOf<Records>()) : void()), ...);
-    return *found;
-}
-
 struct AnyRecord {
-    explicit AnyRecord(std::string_view name)
-        : info(FindRecord<RQLoginPacket, RQLogsUploadPacket, RQCacheChangeUploadPacket, RQBShopBuyPacketBody,
-                          RQShopBuyOtherPacketBody, RSMailListPacketBody, RSShopBuyPacketBody,
-                          RSCacheDownloadAllPacket, RSUserNameChangePacketBody>(name)),
-          record(info.details->create()) {}
+    explicit AnyRecord(std::string_view name) : info(FindBody(name)), record(info.details->create()) {}
     ~AnyRecord() { info.details->destroy(record); }
     AnyRecord(const AnyRecord&) = delete;
 

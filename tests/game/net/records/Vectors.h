@@ -3,7 +3,14 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <string>
+#include <string_view>
 #include <vector>
+
+#include "game/net/records/AccountPackets.h"
+#include "game/net/records/CachePackets.h"
+#include "game/net/records/Envelope.h"
+#include "game/net/records/MailPackets.h"
+#include "game/net/records/ShopPackets.h"
 
 namespace game {
 
@@ -16,6 +23,18 @@ struct Vector {
     nlohmann::json record, expect;
     std::string phrase, signedText, signature;
 };
+
+template <class... Records>
+const engine::ClassInfo& FindRecord(std::string_view name) {
+    const engine::ClassInfo* found = &engine::ClassOf<PacketBody>();
+    ((engine::ClassOf<Records>().name == name ? void(found = &engine::ClassOf<Records>()) : void()), ...);
+    return *found;
+}
+inline const engine::ClassInfo& FindBody(std::string_view type) {
+    return FindRecord<RQLoginPacket, RQLogsUploadPacket, RQCacheChangeUploadPacket, RQBShopBuyPacketBody,
+                      RQShopBuyOtherPacketBody, RSMailListPacketBody, RSShopBuyPacketBody,
+                      RSCacheDownloadAllPacket, RSUserNameChangePacketBody>(type);
+}
 
 inline std::vector<Vector> ReadVectors() {
     std::vector<Vector> vectors;
