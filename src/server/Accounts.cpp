@@ -41,7 +41,8 @@ Accounts::Accounts(World& world, States& states) : mWorld(world), mStates(states
         "CREATE TABLE IF NOT EXISTS identity(type, uid, account, phone, PRIMARY KEY(type, uid)) WITHOUT "
         "ROWID");
     world.database.Run(
-        "CREATE TABLE IF NOT EXISTS session(id TEXT PRIMARY KEY, account, phone, hasEnded) WITHOUT ROWID");
+        "CREATE TABLE IF NOT EXISTS session(id TEXT PRIMARY KEY, account, phone, hasEnded DEFAULT 0, isUsed "
+        "DEFAULT 0) WITHOUT ROWID");
 }
 
 Code Accounts::Recognise(const game::PacketBase& head, Caller& caller) {
@@ -49,6 +50,7 @@ Code Accounts::Recognise(const game::PacketBase& head, Caller& caller) {
              "SELECT account, phone, hasEnded FROM session WHERE id = ?", head.sessionId)) {
         if (user != head.userKey) return Code::SESSION_WRONG;
         if (hasEnded) return Code::OVERLAP_LOGIN;
+        mWorld.database.Run("UPDATE session SET isUsed = 1 WHERE id = ? AND isUsed = 0", head.sessionId);
         caller = {user, phone, head.sig};
         return Code::NONE;
     }
@@ -81,8 +83,11 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
             user = owner;
         }
     }
-    answer.isJoin = !user;
     if (!user) user = Join(request, identity);
+    // As long as nobody has spoken with a session, the phone may not have heard that the account is new; and
+    // whoever has played offline takes his progress along only into a new one.
+    answer.isJoin =
+        !mWorld.database.One<int>("SELECT 1 FROM session WHERE account = ? AND isUsed = 1", *user);
     if (request.linkType > kPhone && request.linkType <= kLastType && !request.linkUid.empty())
         Bind({request.linkType, request.linkUid}, *user, request.udid);
 
@@ -90,7 +95,8 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
         mWorld.database.One<std::int64_t>("SELECT seen FROM account WHERE key = ?", *user).value_or(0);
     HandOver(*user, request);
     answer.sessionId = DrawSecret();
-    mWorld.database.Run("INSERT INTO session VALUES(?, ?, ?, 0)", answer.sessionId, *user, request.udid);
+    mWorld.database.Run("INSERT INTO session(id, account, phone) VALUES(?, ?, ?)", answer.sessionId, *user,
+                        request.udid);
     mWorld.database.Run("UPDATE account SET loginType = ?, uid = ?, seen = ? WHERE key = ?", identity.type,
                         identity.uid, mWorld.Now(), *user);
 

@@ -127,6 +127,7 @@ TEST_F(Letters, ComeBackForAPhoneThatIsSignedOut) {
 }
 
 TEST_F(Letters, BringGiftsToWhomeverWasAway) {
+    phone.Load();
     server.Wait(8 * 86'400);
     phone.SignIn();
     EXPECT_EQ(phone.account.giftId, kGold);

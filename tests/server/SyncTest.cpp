@@ -58,6 +58,21 @@ TEST(ServerSync, KeepsTheStampWhenAnAnswerIsLost) {
     EXPECT_EQ(phone.SendGold(1300), Code::NONE);
 }
 
+// Else a phone that has played offline would give up its progress for the state of an account that it made.
+TEST(ServerSync, CallsAnAccountNewUntilItsPhoneHasSpoken) {
+    TestServer server;
+    ServerPhone phone(server, "phone");
+    phone.SignIn();
+    const std::int64_t key = phone.account.userKey;
+    phone.uid.clear();  // the answer was lost
+    phone.SignIn();
+    EXPECT_TRUE(phone.account.IsNewAccount());
+    EXPECT_EQ(phone.account.userKey, key);
+    phone.Load();
+    phone.SignIn();
+    EXPECT_FALSE(phone.account.IsNewAccount());
+}
+
 TEST(ServerSync, KnowsAnOldBackup) {
     TestServer server;
     ServerPhone phone(server, "phone");
