@@ -5,10 +5,13 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "engine/widgets/Label.h"
 #include "gallery/GalleryPlayer.h"
+#include "game/player/EventKind.h"
 #include "game/player/Events.h"
 #include "game/services/TimeManager.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/ShowCopies.h"
 
 namespace {
 
@@ -29,6 +32,7 @@ const std::vector<Played> kPlayed{
 
 void EventGallery::OnCreated() {
     using namespace game;
+    ShowButtons();
     LetPlay(42);
     const std::int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
     std::vector<EventMasterData> events;
@@ -49,6 +53,19 @@ void EventGallery::OnCreated() {
         record.data = played.data;
         record.data[0][0] = midnight;
         record.last = played.last;
+    }
+}
+
+void EventGallery::ShowButtons() {
+    std::vector<std::string> names;
+    for (const auto& [kind, rules] : game::EventKind::All()) {
+        if (rules.window) names.emplace_back(engine::EnumName(kind));
+    }
+    game::ShowCopies(mButtons, names.size());
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        engine::SceneObject& button = mButtons[i]->Object();
+        button.SetName(names[i]);
+        button.FindChild("text")->GetComponent<engine::Label>()->text = names[i];
     }
 }
 

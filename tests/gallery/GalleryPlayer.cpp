@@ -5,6 +5,7 @@
 #include "game/flow/MessageHandlers.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/PlayerAnswers.h"
+#include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/StageTables.h"
@@ -32,4 +33,5 @@ void LetPlay(int stages) {
     GameTableManager::NormalMaxStageSchedualeWrapping();
     CachingManager::SetNormalMaxStage();
     CachingManager::SetFinalStage(10000 + stages);
+    CachingManager::SetStandByAvatar(601);
 }

@@ -6,7 +6,6 @@
 #include "game/flow/IStageReady.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/Goods.h"
-#include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/stage/StageWindows.h"
@@ -26,7 +25,6 @@ void StageGallery::OnCreated() {
     static AdStandIn ads;
     LetPlay(12);
     CachingManager::SetLastSelectStage(StageModeType::Normal, 10004);
-    CachingManager::SetStandByAvatar(601);
     CachingManager::SetHeart(3, TimeManager::Instance()->GetCurrentServerTimeLong());
     CachingManager::AddItem(10, 900);
     CachingManager::AddItem(201, 3);

@@ -10,7 +10,8 @@ namespace game {
 
 // What is special about a kind of timed event. What it leaves out doesn't concern it.
 struct EventRules {
-    std::vector<int> cells;  // how many numbers each row of a new record has; none: it has no rows
+    const char* window = nullptr;  // its class
+    std::vector<int> cells;        // how many numbers each row of a new record has; none: it has no rows
     // Writes what doesn't begin with 0, save what each day begins with.
     void (*create)(const EventMasterData& master, EventApiData& record) = nullptr;
     // A new day has begun, also with the record's first one. [0][0] is the midnight at which it ends.
@@ -25,7 +26,7 @@ struct EventRules {
 
 // Each kind lists itself by having one in its source:
 //
-//     const EventKind kKind{LimitedEvent::ROULETTE, {.cells = {1, 4, 0}, .hasBadge = ShowRouletteBadge}};
+//     const EventKind kKind{LimitedEvent::ROULETTE, {.window = "UIEventRoulettePopup", .cells = {1, 4, 0}}};
 struct EventKind {
     EventKind(LimitedEvent kind, EventRules rules);
 

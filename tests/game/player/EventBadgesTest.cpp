@@ -11,6 +11,7 @@ struct EventBadgesTest : PlayerState {};
 TEST_F(EventBadgesTest, ShowWhatThereIsToTakeOrToDo) {
     conf.eRouletteRequire = {10, 20};
     conf.eMarbleRequire = {10, 20};
+    conf.eMarbleProvision = {1, 1};
     conf.eCapsuleRequire = {10, 20, 30};
     conf.eMagicpotRequire = {10, 20};
     GameTableManager::SetConfiguration(MakeRow(conf));

@@ -34,8 +34,9 @@ void OnEventBingoMessage(const EventBingoMsg& message) {
     UIEvent::Invoke<EventGoodsChange>();
 }
 
-const EventKind kKind{LimitedEvent::BINGO,
-                      {.cells = {0, 0, 0, 0}, .checkDay = CheckDay, .hasBadge = ShowBingoBadge}};
+const EventKind kKind{
+    LimitedEvent::BINGO,
+    {.window = "UIEventBingoPopup", .cells = {0, 0, 0, 0}, .checkDay = CheckDay, .hasBadge = ShowBingoBadge}};
 const MessageHandlers kHandlers{By<OnEventBingoMessage>()};
 
 }  // namespace

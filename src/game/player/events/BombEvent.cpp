@@ -32,7 +32,9 @@ void OnEventBombMessage(const EventBombMsg& message) {
     UIEvent::Invoke<EventGoodsChange>();
 }
 
-const EventKind kKind{LimitedEvent::BOMB, {.cells = {1, 1}, .endStage = EndStage, .hasBadge = HasBadge}};
+const EventKind kKind{
+    LimitedEvent::BOMB,
+    {.window = "UIEventBombPopup", .cells = {1, 1}, .endStage = EndStage, .hasBadge = HasBadge}};
 const MessageHandlers kHandlers{By<OnEventBombMessage>()};
 
 }  // namespace

@@ -13,7 +13,7 @@ void EndStage(EventApiData&, bool isWon) {
     isWon ? CachingManager::AddBoosterEventStepData() : CachingManager::SetBoosterEventData(0);
 }
 
-const EventKind kKind{LimitedEvent::BOOSTER, {.endStage = EndStage}};
+const EventKind kKind{LimitedEvent::BOOSTER, {.window = "UIEventBoosterPopup", .endStage = EndStage}};
 
 }  // namespace
 

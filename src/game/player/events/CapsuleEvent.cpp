@@ -26,7 +26,10 @@ void OnEventCapsuleMessage(const EventCapsuleMsg& message) {
 }
 
 const EventKind kKind{LimitedEvent::CAPSULE,
-                      {.cells = {1, 3, 0}, .startDay = StartDay, .hasBadge = ShowCapsuleBadge}};
+                      {.window = "UIEventCapsulePopup",
+                       .cells = {1, 3, 0},
+                       .startDay = StartDay,
+                       .hasBadge = ShowCapsuleBadge}};
 const MessageHandlers kHandlers{By<OnEventCapsuleMessage>()};
 
 }  // namespace

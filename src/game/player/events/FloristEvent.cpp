@@ -46,9 +46,12 @@ void OnFloristBuyMessage(const EventFloristMsg& message) {
     CachingManager::DirtyCaching();
 }
 
-const EventKind kKind{
-    LimitedEvent::FLORIST,
-    {.cells = {1, 1, 0, 0}, .startDay = StartDay, .endStage = EndStage, .hasBadge = ShowFloristBadge}};
+const EventKind kKind{LimitedEvent::FLORIST,
+                      {.window = "UIEventFloristPopup",
+                       .cells = {1, 1, 0, 0},
+                       .startDay = StartDay,
+                       .endStage = EndStage,
+                       .hasBadge = ShowFloristBadge}};
 const MessageHandlers kHandlers{By<OnFloristBuyMessage>()};
 
 }  // namespace

@@ -31,8 +31,9 @@ void OnEventFortuneMessage(const EventFortuneMsg& message) {
     StoreEvent(record);
 }
 
-const EventKind kKind{LimitedEvent::FORTUNE,
-                      {.cells = {1, 1}, .startDay = StartDay, .hasBadge = ShowFortuneBadge}};
+const EventKind kKind{
+    LimitedEvent::FORTUNE,
+    {.window = "UIEventFortunePopup", .cells = {1, 1}, .startDay = StartDay, .hasBadge = ShowFortuneBadge}};
 const MessageHandlers kHandlers{By<OnEventFortuneMessage>()};
 
 }  // namespace

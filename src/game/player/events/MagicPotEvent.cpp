@@ -39,9 +39,12 @@ void OnEventMagicPotAddMessage(const EventMagicPotAddMsg& message) {
     SetEventDataValue(record, message.type == 0 ? kGifts : kAdGifts, message.no);
 }
 
-const EventKind kKind{
-    LimitedEvent::MAGICPOT,
-    {.cells = {1, 1, 3}, .startDay = StartDay, .endStage = EndStage, .hasBadge = ShowMagicpotBadge}};
+const EventKind kKind{LimitedEvent::MAGICPOT,
+                      {.window = "UIEventMagicpotPopup",
+                       .cells = {1, 1, 3},
+                       .startDay = StartDay,
+                       .endStage = EndStage,
+                       .hasBadge = ShowMagicpotBadge}};
 const MessageHandlers kHandlers{By<OnEventMagicPotMessage>(), By<OnEventMagicPotAddMessage>()};
 
 }  // namespace

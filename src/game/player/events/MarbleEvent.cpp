@@ -55,9 +55,12 @@ bool OnEventMarbleAddMessage(const EventMarbleAddMsg&) {
     return true;
 }
 
-const EventKind kKind{
-    LimitedEvent::MARBLE,
-    {.cells = {1, 5, 0}, .startDay = StartDay, .endStage = EndStage, .hasBadge = ShowMarbleBadge}};
+const EventKind kKind{LimitedEvent::MARBLE,
+                      {.window = "UIEventMarblePopup",
+                       .cells = {1, 5, 0},
+                       .startDay = StartDay,
+                       .endStage = EndStage,
+                       .hasBadge = ShowMarbleBadge}};
 const MessageHandlers kHandlers{By<OnEventMarbleMessage>(), By<OnEventMarbleRewardMessage>(),
                                 By<OnEventMarbleAddMessage>()};
 
@@ -69,6 +72,10 @@ int GetCellPos(EventApiData* eventData, int index, int maxCount) {
     return index % maxCount;
 }
 
+bool SendsOn(const EventMarbleBoard& cell) {
+    return cell.cellType == MarbleBoardCellType::FORWARD || cell.cellType == MarbleBoardCellType::BACK;
+}
+
 // A board on which signs send the piece round for ever lets it rest after one look at each cell.
 const EventMarbleBoard& GetEventMarbleBoard(EventApiData* eventData, const RowList<EventMarbleBoard>& board,
                                             int place) {
@@ -76,11 +83,16 @@ const EventMarbleBoard& GetEventMarbleBoard(EventApiData* eventData, const RowLi
     for (int looks = 0;; ++looks) {
         place = GetCellPos(eventData, place, cells);
         const EventMarbleBoard& cell = *board[static_cast<std::size_t>(place)];
-        const bool sendsOn =
-            cell.cellType == MarbleBoardCellType::FORWARD || cell.cellType == MarbleBoardCellType::BACK;
-        if (!sendsOn || looks == cells) return cell;
+        if (!SendsOn(cell) || looks == cells) return cell;
         place += cell.parameter;
     }
+}
+
+std::vector<int> MarbleTickets() {
+    const ContentsConfiguration& settings = EventSettings();
+    std::vector<int> tickets = settings.eMarbleRequire;
+    tickets.resize(std::min(tickets.size(), settings.eMarbleProvision.size()));
+    return tickets;
 }
 
 bool CanTakeReward(const EventApiData& eventData, const EventMarble& reward) {
@@ -92,7 +104,7 @@ bool MarbleRewardItem(const EventApiData& eventData) {
 }
 
 bool MarbleBuyDice(const EventApiData& eventData) {
-    return HasTicket(EventSettings().eMarbleRequire, GetEventValue(&eventData, kTickets),
+    return HasTicket(MarbleTickets(), GetEventValue(&eventData, kTickets),
                      GetEventValue(&eventData, kBlocks));
 }
 

@@ -34,10 +34,12 @@ struct EventMarbleAddMsg : IMessage {  // a ticket
 // A place on a round board of so many cells, counting on from its end, or back from its start. Whole rounds
 // forwards are added to `last`.
 int GetCellPos(EventApiData* eventData, int index, int maxCount);
+bool SendsOn(const EventMarbleBoard& cell);  // by so many cells as its parameter says
 // Where the piece comes to rest that reaches `place`.
 const EventMarbleBoard& GetEventMarbleBoard(EventApiData* eventData, const RowList<EventMarbleBoard>& board,
                                             int place);
 
+std::vector<int> MarbleTickets();  // how many dice found today each of them takes
 bool CanTakeReward(const EventApiData& eventData, const EventMarble& reward);
 bool MarbleRewardItem(const EventApiData& eventData);       // a reward can be taken
 bool MarbleBuyDice(const EventApiData& eventData);          // a ticket is earned

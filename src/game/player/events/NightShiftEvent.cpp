@@ -62,9 +62,12 @@ bool OnEventNightShiftRewardMessage(const EventNightShiftRewardMsg& message) {
     return true;
 }
 
-const EventKind kKind{
-    LimitedEvent::NIGHTSHIFT,
-    {.cells = {2, 0, 3, 0}, .startDay = StartDay, .endStage = EndStage, .hasBadge = ShowNightShiftBadge}};
+const EventKind kKind{LimitedEvent::NIGHTSHIFT,
+                      {.window = "UIEventNightShiftPopup",
+                       .cells = {2, 0, 3, 0},
+                       .startDay = StartDay,
+                       .endStage = EndStage,
+                       .hasBadge = ShowNightShiftBadge}};
 const MessageHandlers kHandlers{By<OnEventNightShiftQuestRewardMessage>(),
                                 By<OnEventNightShiftRewardMessage>()};
 

@@ -49,9 +49,12 @@ bool OnEventRoulettAddMessage(const EventRouletteAddMsg&) {
     return true;
 }
 
-const EventKind kKind{
-    LimitedEvent::ROULETTE,
-    {.cells = {1, 4, 0}, .startDay = StartDay, .endStage = EndStage, .hasBadge = ShowRouletteBadge}};
+const EventKind kKind{LimitedEvent::ROULETTE,
+                      {.window = "UIEventRoulettePopup",
+                       .cells = {1, 4, 0},
+                       .startDay = StartDay,
+                       .endStage = EndStage,
+                       .hasBadge = ShowRouletteBadge}};
 const MessageHandlers kHandlers{By<OnEventRoulettMessage>(), By<OnEventRoulettRewardMessage>(),
                                 By<OnEventRoulettAddMessage>()};
 

@@ -10,7 +10,7 @@ namespace {
 
 using namespace RunCell;
 
-const EventKind kKind{LimitedEvent::RUN, {.hasBadge = ShowRunBadge}};
+const EventKind kKind{LimitedEvent::RUN, {.window = "UIEventRunPopup", .hasBadge = ShowRunBadge}};
 
 }  // namespace
 

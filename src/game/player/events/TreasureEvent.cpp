@@ -39,7 +39,8 @@ void OnEventTreasureMessage(const EventTreasureMsg& message) {
 }
 
 const EventKind kKind{LimitedEvent::TREASURE,
-                      {.cells = {1, 5, 5, 0},
+                      {.window = "UIEventTreasurePopup",
+                       .cells = {1, 5, 5, 0},
                        .create = Create,
                        .startDay = StartDay,
                        .endStage = EndStage,

@@ -46,9 +46,12 @@ bool OnEventWaffleRewardMessage(const EventWaffleRewardMsg& message) {
     return true;
 }
 
-const EventKind kKind{
-    LimitedEvent::WAFFLE,
-    {.cells = {1, 1, 1, 0}, .create = Create, .endStage = EndStage, .hasBadge = ShowWaffleBadge}};
+const EventKind kKind{LimitedEvent::WAFFLE,
+                      {.window = "UIEventWafflePopup",
+                       .cells = {1, 1, 1, 0},
+                       .create = Create,
+                       .endStage = EndStage,
+                       .hasBadge = ShowWaffleBadge}};
 const MessageHandlers kHandlers{By<OnEventWaffleGachaMessage>(), By<OnEventWaffleRewardMessage>()};
 
 }  // namespace

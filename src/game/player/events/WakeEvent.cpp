@@ -37,8 +37,9 @@ void OnEventWakeRewardMessage(const EventWakeRewardMsg& message) {
     WindowHost::Get().OpenModalWindow("UIWindowToast", std::move(toast));
 }
 
-const EventKind kKind{LimitedEvent::WAKE,
-                      {.cells = {1, 0, 0}, .startDay = StartDay, .hasBadge = ShowWakeBadge}};
+const EventKind kKind{
+    LimitedEvent::WAKE,
+    {.window = "UIEventWakePopup", .cells = {1, 0, 0}, .startDay = StartDay, .hasBadge = ShowWakeBadge}};
 const MessageHandlers kHandlers{By<OnEventWakeMessage>(), By<OnEventWakeRewardMessage>()};
 
 }  // namespace

@@ -37,7 +37,8 @@ void UIEventRoulettePopup::SetUI(const EventApiData& eventData) {
     const auto tickets = static_cast<std::int64_t>(EventSettings().eRouletteRequire.size());
     const bool isAllGone = spins <= 0 && GetEventValue(&eventData, RouletteCell::kTickets) >= tickets;
     mTicketLabel->text = std::to_string(spins);
-    mSpinButtonOn->SetActive(spins > 0);
+    mSpinButtonOn->Object().SetActive(spins > 0);
+    mSpinButtonOn->SetState(engine::ButtonState::Normal);
     mSpinButtonEmpty->SetActive(spins <= 0 && !isAllGone);
     mSpinButtonOff->SetActive(isAllGone);
     mChangeHeartBadge->SetActive(ShowRouletteChangeHeartBadge(eventData));
@@ -68,6 +69,7 @@ void UIEventRoulettePopup::StartSpin(int index) {
     constexpr int kWheelSound = 2007;
     constexpr float kTurns = 4 * 360;
     mClickLock.Close();
+    mSpinButtonOn->SetState(engine::ButtonState::Disabled);
     const auto sector = static_cast<float>(index - mGachaTableList.front()->index);
     mTweenRotation->to = {0, 0, sector * kSectorAngle - kTurns};
     mTweenRotation->ResetToBeginning();
@@ -114,10 +116,7 @@ void UIEventRoulettePopup::OnRecieveGaugeReward(int index) {
 
 void UIEventRoulettePopup::OnButtonTicketPopup() {
     auto* tickets = UIManager::Instance().OpenModalWindow<UIEventRouletteTicketPopup>();
-    if (tickets)
-        tickets->mReciveCallBack = [self = engine::Ref(this)] {
-            if (self) self->Refresh();
-        };
+    if (tickets) tickets->mReciveCallBack = WhileOpen([this] { Refresh(); });
 }
 
 }  // namespace game

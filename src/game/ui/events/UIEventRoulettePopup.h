@@ -18,9 +18,10 @@ class UIEventRoulettePopup final : public UIEventBasePopup {
     engine::Ref<engine::Label> mTicketLabel;           // spins left
     std::vector<engine::Ref<UIItemCount>> mBoardItem;  // the sectors, clockwise from the top
     engine::Ref<UIEventGauge> mGauge;
-    engine::Ref<engine::SceneObject> mSpinButtonOn, mSpinButtonEmpty, mSpinButtonOff;
-    engine::Ref<engine::SceneObject> mChangeHeartBadge;  // a ticket can be taken
-    engine::Ref<engine::TweenRotation> mTweenRotation;   // of the wheel
+    engine::Ref<engine::Button> mSpinButtonOn;
+    engine::Ref<engine::SceneObject> mSpinButtonEmpty, mSpinButtonOff;  // in its place
+    engine::Ref<engine::SceneObject> mChangeHeartBadge;                 // a ticket can be taken
+    engine::Ref<engine::TweenRotation> mTweenRotation;                  // of the wheel
     engine::Ref<engine::Animator> mRim, mPointer;
     DESCRIBE(UIEventRoulettePopup, UIEventBasePopup, mTicketLabel, mBoardItem, mGauge, mSpinButtonOn,
              mSpinButtonEmpty, mSpinButtonOff, mChangeHeartBadge, mTweenRotation, mRim, mPointer)

@@ -37,8 +37,8 @@ class UIEventTicketPopup : public UIEventBasePopup {
     using UIEventBasePopup::UIEventBasePopup;
 
     struct Tickets {
-        const std::vector<int>& requireCounts;  // for each ticket more than for the one before
-        std::int64_t reached, taken;            // today
+        std::vector<int> requireCounts;  // for each ticket more than for the one before
+        std::int64_t reached, taken;     // today
     };
     virtual Tickets GetTickets(const EventApiData& eventData) const = 0;
     virtual bool Receive(int ticket) = 0;  // from 1; false: it can't be taken

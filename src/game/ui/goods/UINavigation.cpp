@@ -12,6 +12,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIRewardPopUpData.h"
 #include "game/net/GameAccountManager.h"
+#include "game/player/EventKind.h"
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
@@ -68,9 +69,8 @@ void ShortcutsUI(std::string_view shortcutsName) {
     if (const auto number = engine::ReadNumber<int>(shortcutsName)) {
         return ShortcutsUI(static_cast<Shortcuts>(*number));
     }
-    for (const auto& [name, value] : engine::EnumOf<Shortcuts>().members) {
-        if (name == shortcutsName) ShortcutsUI(static_cast<Shortcuts>(value));
-    }
+    const auto shortcuts = engine::FindEnum<Shortcuts>(shortcutsName);
+    shortcuts ? ShortcutsUI(*shortcuts) : CreateEventUI(shortcutsName);
 }
 
 void ShortcutsUI(Shortcuts shortcuts) {
@@ -93,21 +93,7 @@ void ShortcutsUI(Shortcuts shortcuts) {
         case BATTLEPASS: return CreateBattlePassUI();
         case ATTENDANCE: return CreateAttendanceUI();
         case STAGE: return UIEvent::Invoke<EventStageReady>();
-        case RUN: return CreateEventUI("UIEventRunPopup", LimitedEvent::RUN);
-        case BOOSTER: return CreateEventUI("UIEventBoosterPopup", LimitedEvent::BOOSTER);
-        case BOMB: return CreateEventUI("UIEventBombPopup", LimitedEvent::BOMB);
-        case BINGO: return CreateEventUI("UIEventBingoPopup", LimitedEvent::BINGO);
-        case WAKE: return CreateEventUI("UIEventWakePopup", LimitedEvent::WAKE);
-        case ROULETTE: return CreateEventUI("UIEventRoulettePopup", LimitedEvent::ROULETTE);
-        case MARBLE: return CreateEventUI("UIEventMarblePopup", LimitedEvent::MARBLE);
-        case FORTUNE: return CreateEventUI("UIEventFortunePopup", LimitedEvent::FORTUNE);
-        case CAPSULE: return CreateEventUI("UIEventCapsulePopup", LimitedEvent::CAPSULE);
-        case FLORIST: return CreateEventUI("UIEventFloristPopup", LimitedEvent::FLORIST);
-        case MAGICPOT: return CreateEventUI("UIEventMagicpotPopup", LimitedEvent::MAGICPOT);
-        case TREASURE: return CreateEventUI("UIEventTreasurePopup", LimitedEvent::TREASURE);
-        case WAFFLE: return CreateEventUI("UIEventWafflePopup", LimitedEvent::WAFFLE);
-        case NIGHTSHIFT: return CreateEventUI("UIEventNightShiftPopup", LimitedEvent::NIGHTSHIFT);
-        default: return;
+        default: return CreateEventUI(engine::EnumName(shortcuts));
     }
 }
 
@@ -201,10 +187,12 @@ void CreateTopWidgetUI(const std::vector<int>& switchData) {
     UIManager::Instance().ShowTopWidget(switchData);
 }
 
-void CreateEventUI(std::string_view windowClass, LimitedEvent limitedEvent) {
+void CreateEventUI(std::string_view eventName) {
     constexpr int kOver = 1019036;
-    if (!CachingManager::IsInitialTutorialComplete()) return;
-    CachingManager::IsOpenedEvent(limitedEvent) > 0 ? Open(windowClass) : Say(kOver);
+    const LimitedEvent event = engine::FindEnum<LimitedEvent>(eventName).value_or(LimitedEvent::NONE);
+    const char* windowClass = EventKind::RulesOf(event).window;
+    if (!windowClass || !CachingManager::IsInitialTutorialComplete()) return;
+    CachingManager::IsOpenedEvent(event) > 0 ? Open(windowClass) : Say(kOver);
 }
 
 void ShowRewardPopup(const std::vector<RewardItem>& rewards) {

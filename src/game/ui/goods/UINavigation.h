@@ -57,7 +57,7 @@ void CreateGachaResult(int index, bool gacha, engine::Callback closeCallback);
 void CreateAttendanceUI();
 void CreateBattlePassUI();
 void CreateTopWidgetUI(const std::vector<int>& switchData);  // the goods in the bar at the top
-void CreateEventUI(std::string_view windowClass, LimitedEvent limitedEvent);  // a toast if it is over
+void CreateEventUI(std::string_view eventName);  // a toast if it is over
 void ShowRewardPopup(const std::vector<RewardItem>& rewards);
 void IsLoginSceenMove();  // asks whether to leave for the sign-in
 void OpenWebPage(const std::string& address);

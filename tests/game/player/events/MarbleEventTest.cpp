@@ -9,6 +9,7 @@ using Cell = MarbleBoardCellType;
 
 TEST_F(MarbleEvent, GivesWhatIsReachedOrEarned) {
     conf.eMarbleRequire = {1, 3, 5, 9};
+    conf.eMarbleProvision = {1, 1, 1, 1};
     GameTableManager::SetConfiguration(MakeRow(conf));
     Check({
         {.name = "throw",
