@@ -7,24 +7,31 @@
 #include "engine/core/Log.h"
 
 namespace server {
+namespace {
+
+constexpr int kVersion = 1;  // of the tables: raise it when they change, and where it is written
+
+}  // namespace
 
 std::unique_ptr<Database> Database::Open(const std::string& path, engine::Error& error) {
     sqlite3* handle = nullptr;
     const int result = sqlite3_open(path.empty() ? ":memory:" : path.c_str(), &handle);
     std::unique_ptr<Database> database(new Database(handle));
-    if (result == SQLITE_OK) {
-        sqlite3_busy_timeout(handle, 2000);
-        const std::optional<std::string> state = database->One<std::string>("PRAGMA quick_check(1)");
-        if (state == "ok") {
-            // What was answered survives a crash of this program; a power cut may take the last moments.
-            database->Run("PRAGMA journal_mode = WAL");
-            database->Run("PRAGMA synchronous = NORMAL");
-            database->mHasFailed = false;
-            return database;
-        }
+    sqlite3_busy_timeout(handle, 2000);
+    if (result != SQLITE_OK || database->One<std::string>("PRAGMA quick_check(1)") != "ok") {
+        error.text = path + " is damaged, or no database";
+        return nullptr;
     }
-    error.text = path + " can't be read as the server's memory";
-    return nullptr;
+    const bool isNew = !database->One<int>("SELECT 1 FROM sqlite_schema");
+    if (!isNew && database->One<int>("PRAGMA user_version") != kVersion) {
+        error.text = path + " was written by another version of the server";
+        return nullptr;
+    }
+    if (isNew) database->Run("PRAGMA user_version = 1");
+    // What was answered survives a crash of this program; a power cut may take the last moments.
+    database->Run("PRAGMA journal_mode = WAL");
+    database->Run("PRAGMA synchronous = NORMAL");
+    return database;
 }
 
 Database::~Database() {

@@ -59,8 +59,7 @@ std::optional<game::Mail> Mailbox::Find(std::int64_t user, std::int64_t id) {
 }
 
 std::vector<game::Mail> Mailbox::LettersOf(std::int64_t user) {
-    mWorld.database.Run("DELETE FROM mail WHERE account = ? AND opening = 0 AND expire <= ?", user,
-                        mWorld.Now());
+    mWorld.database.Run("DELETE FROM mail WHERE account = ? AND expire <= ?", user, mWorld.Now());
     std::vector<game::Mail> letters;
     for (const auto& [expire, packed] : mWorld.database.Select<std::int64_t, std::string>(
              "SELECT expire, packed FROM mail WHERE account = ? AND opening = 0 ORDER BY id", user)) {
