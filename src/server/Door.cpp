@@ -35,7 +35,7 @@ constexpr const char* kText = "text/plain; charset=utf-8";
 constexpr const char* kJson = "application/json";
 
 // A plain name: no folder, and nothing above this one.
-#define FILE_NAME "([A-Za-z0-9_-][A-Za-z0-9_.-]{0,99})"
+const std::string kName = "([A-Za-z0-9_-][A-Za-z0-9_.-]{0,99})";
 
 // The library takes what curl sends for a form, and refuses all above 8 KB unless it is read so. Nothing if
 // the request is cut off, or too large: then it has been answered.
@@ -118,9 +118,12 @@ Door::Http::Http(const Setup& setup, GameServer& server, Switches& switches)
 }
 
 std::string Door::Http::Open() {
-    const int port = mSetup.port == 0                         ? mHttp.bind_to_any_port(kHost)
-                     : mHttp.bind_to_port(kHost, mSetup.port) ? mSetup.port
-                                                              : -1;
+    int port = mSetup.port;
+    if (port == 0) {
+        port = mHttp.bind_to_any_port(kHost);
+    } else if (!mHttp.bind_to_port(kHost, port)) {
+        port = -1;
+    }
     if (port > 0) mAddress = engine::Format("http://{0}:{1}", kHost, port);
     return mAddress;
 }
@@ -131,8 +134,8 @@ void Door::Http::Close() {
         if (std::exchange(mIsEnding, true)) return;
     }
     mHasEnded.notify_all();
-    while (!mHttp.is_running())
-        std::this_thread::yield();  // one that is about to listen can't be stopped yet
+    // One that is only about to listen can't be stopped yet.
+    while (!mHttp.is_running()) std::this_thread::yield();
     mHttp.stop();
 }
 
@@ -235,17 +238,17 @@ void Door::Http::AddFiles() {
     mHttp.Get("/content/aos/version.txt", [this, list](const Request&, Response& response) {
         Answer("content", response, kJson, [&] { return list("/aos"); });
     });
-    mHttp.Get("/content/video/" FILE_NAME "/version.txt", [this, list](const Request&, Response& response) {
+    mHttp.Get("/content/video/" + kName + "/version.txt", [this, list](const Request&, Response& response) {
         Answer("content", response, kJson, [&] { return list("/video"); });
     });
-    const auto hand = [this](const char* pattern, std::string_view where, const std::string& folder) {
+    const auto hand = [this](const std::string& pattern, std::string_view where, const std::string& folder) {
         mHttp.Get(pattern, [this, where, folder](const Request& request, Response& response) {
             Answer(where, response, kBytes, [&] { return FromFile(folder + request.matches[1].str()); });
         });
     };
-    hand("/content/aos/" FILE_NAME, "content", mSetup.content + "/aos/");
-    hand("/content/video/[A-Za-z0-9_.-]{1,99}/" FILE_NAME, "content", mSetup.content + "/video/");
-    hand("/repo_production/img/" FILE_NAME, "img", mSetup.content + "/img/");
+    hand("/content/aos/" + kName, "content", mSetup.content + "/aos/");
+    hand("/content/video/[A-Za-z0-9_.-]{1,99}/" + kName, "content", mSetup.content + "/video/");
+    hand("/repo_production/img/" + kName, "img", mSetup.content + "/img/");
     mHttp.Get("/pages/([a-z]{1,20})", [this](const Request& request, Response& response) {
         Answer("pages", response, kText, [&]() -> std::optional<Content> {
             const std::string page = mSetup.pages + "/" + request.matches[1].str() + ".";

@@ -38,9 +38,7 @@ struct OpenDoor : testing::Test {
     OwnFolder folder;
     TestServer server;
     Switches switches;
-    Door door{{.content = folder.path, .pages = "data/pages", .appVersion = "1.0.0", .hasTests = true},
-              *server.server,
-              switches};
+    Door door{{.content = folder.path, .appVersion = "1.0.0", .hasTests = true}, *server.server, switches};
     std::jthread listening;
     std::optional<httplib::Client> client;
 };
