@@ -4,6 +4,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/app/GameSceneManager.h"
+#include "game/board/level/LevelFile.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/EffectManager.h"
@@ -111,7 +112,18 @@ bool LobbyScene::OnMessage(const IMessage& message) {
     return dynamic_cast<const FirebaseSigninCallback*>(&message);
 }
 
+// So that the next stage begins without a wait.
+void LobbyScene::PreLoadingLastSelectStageData() {
+    const Row<StageTableBase> stage =
+        GameTableManager::GetStageTable(StageModeType::Normal, CachingManager::GetBestStageNormal());
+    const Row<StageMapTable> map =
+        stage ? GameTableManager::GetNullableData<StageMapTable>(stage->stage) : nullptr;
+    if (!map) return;
+    for (const int level : map->mapId) LoadLevelFile(level);
+}
+
 void LobbyScene::LobbyUIShow() {
+    PreLoadingLastSelectStageData();
     CachingManager::ChallengeInfoExpireRefrsh();
     if (auto* town = UIManager::Instance().OpenModalWindow<UIWindowLobbyCollect>()) {
         town->SetInitCallback([this] { OnBackgroundLoaded(); });
@@ -185,6 +197,12 @@ void LobbyScene::ChangeLoginScneneCallback() {
     data.sceneName = "LoginScene";
     GameSceneManager::Instance()->ChangeScene(GameSceneType::LoginScene,
                                               std::make_shared<game::StageData>(std::move(data)), false);
+}
+
+// The book lies behind its tab.
+void LobbyScene::ScrollToTargetIndex(int /*page*/, bool /*isImmediately*/) {
+    auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true);
+    if (lobby) lobby->ShowPage(UIWindowLobby::Page::Book);
 }
 
 void LobbyScene::OnBestStage(bool isDirectStart) {

@@ -25,9 +25,11 @@ class LobbyScene final : public GameScene, public LobbyHost {
     void LobbyUIShow();
 
     void OnBestStage(bool isDirectStart) override;
+    void ScrollToTargetIndex(int page, bool isImmediately) override;
     void ShowCrashStageContinePopup() override;
 
   private:
+    static void PreLoadingLastSelectStageData();
     engine::Routine Synchronise();
     void OnBackgroundLoaded();
     engine::Routine UnloadAfterLoading();

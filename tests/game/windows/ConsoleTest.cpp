@@ -2,10 +2,12 @@
 
 #include "DraftData.h"
 #include "OwnFolder.h"
+#include "engine/assets/Template.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourceUtils.h"
@@ -17,6 +19,7 @@
 #include "game/windows/console/ConsoleManager.h"
 #include "game/windows/console/LobbySceneConsole.h"
 #include "game/windows/console/StageSceneConsole.h"
+#include "game/windows/console/WindowDebugLog.h"
 
 namespace game {
 namespace {
@@ -102,6 +105,26 @@ TEST_F(DevelopersConsole, ChangesTheNextStageOrSaysWhyNot) {
         bool IsProductionEnv() override { return true; }
     } players;
     EXPECT_TRUE(change("3").ends_with(help));
+}
+
+TEST_F(DevelopersConsole, ALogShowsItsNewestLineWhenItIsOpened) {
+    WindowDebugLog::AddLogText("nobody reads it");
+    ResourcesManager::Instance().Initialize();
+    AssetBundleManager::Instance()->LoadFileAssetBundle(ResourceUtils::FONT_DIR);
+    const auto prefab = ResourcesManager::Load<engine::Template>("UI/Debug Log", false);
+    auto& log = *prefab->Create(&engine::UIRoot::Create().LayerRoot(0)).GetComponent<WindowDebugLog>();
+    runtime.RunFrame();
+    log.OnClose();
+    EXPECT_FALSE(log.mScroll->IsActive());
+    for (int i = 0; i < 40; ++i) WindowDebugLog::AddLogText(std::to_string(i));
+    log.OnOpen();
+    for (int i = 0; i < 3; ++i) runtime.RunFrame();
+    const auto& lines = log.mTable->Object().Children();
+    ASSERT_EQ(lines.size(), 40u);
+    EXPECT_EQ(lines.back()->GetComponent<engine::Label>()->text, "39");
+    const engine::Rect seen = log.mScroll->GetPanel().WorldBounds();
+    EXPECT_GT(lines.back()->Position().y, seen.y);
+    EXPECT_LT(lines.back()->Position().y, seen.y + seen.height / 4);
 }
 
 }  // namespace

@@ -10,12 +10,12 @@
 #include "engine/core/SceneObject.h"
 #include "game/flow/ItemMessages.h"
 #include "game/flow/UIEvent.h"
-#include "game/foundation/LocalPrefs.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Events.h"
 #include "game/player/Goods.h"
+#include "game/player/Mails.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -124,7 +124,8 @@ void UIWindowLobby::OnAdRemoveClick() {
 
 void UIWindowLobby::ShowAccount() {
     const GameAccountManager& account = GameAccountManager::Instance();
-    mAccountConnectBtn->SetActive(account.IsLoggedIn() && !account.IsSignedInAuth());
+    mAccountConnectBtn->SetActive(account.IsLoggedIn() && !account.IsSignedInAuth() &&
+                                  !account.IsAccountConnected());
     mBattlePassBtn->SetActive(UIUtils::ShowAttendButton());
 }
 
@@ -162,6 +163,7 @@ void UIWindowLobby::OnStoryShow(const BoolEventData& data) {
 void UIWindowLobby::OnLocalMode() {
     ShowEvents();
     ShowAllBadges();
+    ShowStep();
 }
 
 // --- Badges
@@ -200,9 +202,7 @@ void UIWindowLobby::UpdateBattlePassBadge() {
 }
 
 void UIWindowLobby::UpdateMailBadge() {
-    const std::string key = LocalPrefs::GetKey("{0}_{1}", "PREFS_SETTING_MAIL_BADGE",
-                                               GameAccountManager::Instance().GetUserKey());
-    mMailButton->SetAlarm(LocalPrefs::GetBoolFromKey(key, false));
+    mMailButton->SetAlarm(CachingManager::HasMailBadge());
 }
 
 void UIWindowLobby::UpdateShopBadge() {

@@ -89,13 +89,18 @@ void UIWindowLobby::SetInfo(Info data) {
     ShowBoxes();
     ShowStartButton();
     ShowAdRemove();
-    mLobbyani->SetTrigger("idle");
-    mLobbyani->SetInteger("step", CachingManager::IsInitialTutorialComplete() ? 3 : 1);
+    ShowStep();
     ShowEvents();
     UIEvent::SetQuestBadge(QuestManager::Instance().IsFindDoneQuest());
     ShowAllBadges();
     LogManager::SendOnce("A58_LobbyView");
     UIBaseWindow::SetInfo(std::move(data));
+}
+
+// The first lessons leave out what isn't open yet.
+void UIWindowLobby::ShowStep() {
+    mLobbyani->SetTrigger("idle");
+    mLobbyani->SetInteger("step", CachingManager::IsInitialTutorialComplete() ? 3 : 1);
 }
 
 void UIWindowLobby::OnUpdate() {

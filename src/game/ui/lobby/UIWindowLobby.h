@@ -102,6 +102,7 @@ class UIWindowLobby final : public UIBaseWindow {
 
   private:
     void Refresh() { SetInfo(GetInfoData()); }
+    void ShowStep();
     void ShowStartButton();
     void ShowHearts();
     void ShowHeartOffer();

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/widgets/SpriteWidget.h"
+#include "game/tables/ResourceTables.h"
+
+namespace game {
+
+// An avatar among those to choose from.
+class UIScrollItemCharacter final : public engine::Component {
+  public:
+    engine::Ref<engine::Widget> mRootWidget;
+    engine::Ref<engine::SpriteWidget> mSpriteCharacter;
+    engine::Ref<engine::SceneObject> mSelected, mNotHave, mNew;
+    DESCRIBE(UIScrollItemCharacter, engine::Component, mRootWidget, mSpriteCharacter, mSelected, mNotHave,
+             mNew)
+
+    void SetUI(Row<AvatarTable> character, bool isNew);
+    const Row<AvatarTable>& Character() const { return mCharacter; }
+
+  private:
+    Row<AvatarTable> mCharacter;
+};
+
+}  // namespace game
