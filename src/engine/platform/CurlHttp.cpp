@@ -17,52 +17,55 @@ constexpr long kMaxRedirects = 5;
 
 }  // namespace
 
-struct CurlHttp::Transfer {
-    Transfer(Id itsId, HttpRequest itsRequest, OnAnswer itsOnAnswer)
-        : id(itsId),
-          request(std::move(itsRequest)),
-          onAnswer(std::move(itsOnAnswer)),
-          easy(curl_easy_init()) {
+// Belongs to the thread until it has ended; only its progress may be asked for meanwhile.
+class CurlHttp::Transfer {
+  public:
+    Transfer(Id itsId, HttpRequest itsRequest)
+        : id(itsId), easy(curl_easy_init()), mRequest(std::move(itsRequest)) {
         SetUp();
     }
     ~Transfer() { curl_easy_cleanup(easy); }
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
 
-    void SetUp();
-    std::size_t AnnouncedSize() const;  // 0: not told
-    void MakeRoom() { answer.body.reserve(std::min(AnnouncedSize(), request.maxSize)); }
-    static std::size_t OnBytes(const char* bytes, std::size_t, std::size_t count, Transfer* transfer);
-    HttpAnswer TakeAnswer(CURLcode result);
+    void OnEnded(CURLcode result);
+    HttpAnswer TakeAnswer() { return std::move(mAnswer); }
+    HttpProgress Progress() const { return {mReceived, mTotal}; }
 
     const Id id;
-    const HttpRequest request;
-    const OnAnswer onAnswer;
     CURL* const easy;
-    HttpAnswer answer{};
-    bool isTooLarge = false;
+
+  private:
+    void SetUp();
+    void MakeRoom();
+    static std::size_t OnBytes(const char* bytes, std::size_t, std::size_t count, Transfer* transfer);
+
+    const HttpRequest mRequest;
+    HttpAnswer mAnswer{};
+    bool mIsTooLarge = false;
+    std::atomic<std::size_t> mReceived = 0, mTotal = 0;
 };
 
 void CurlHttp::Transfer::SetUp() {
     using enum HttpRequest::Method;
-    const bool isLoopback = IsLoopback(request.url);
+    const bool isLoopback = IsLoopback(mRequest.url);
     curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
-    curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
+    curl_easy_setopt(easy, CURLOPT_URL, mRequest.url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, isLoopback ? "http" : "https");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);    // other threads run, too
     curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // who gives up doesn't wait for a name to be looked up
     if (isLoopback) curl_easy_setopt(easy, CURLOPT_NOPROXY, "*");
-    if (request.method == Post) {
-        curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
-        curl_easy_setopt(easy, CURLOPT_POSTFIELDS, request.body.c_str());
+    if (mRequest.method == Post) {
+        curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(mRequest.body.size()));
+        curl_easy_setopt(easy, CURLOPT_POSTFIELDS, mRequest.body.c_str());
     } else {  // what is posted goes to nobody else
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, kMaxRedirects);
     }
-    if (request.method == Head) curl_easy_setopt(easy, CURLOPT_NOBODY, 1L);
-    if (request.seconds > 0) {
-        curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, static_cast<long>(request.seconds * 1000));
+    if (mRequest.method == Head) curl_easy_setopt(easy, CURLOPT_NOBODY, 1L);
+    if (mRequest.seconds > 0) {
+        curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, static_cast<long>(mRequest.seconds * 1000));
     } else {
         curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
         curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, kStallSeconds);
@@ -71,64 +74,78 @@ void CurlHttp::Transfer::SetUp() {
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
 }
 
-std::size_t CurlHttp::Transfer::AnnouncedSize() const {
+// As much as the server says, so that a large answer isn't copied again and again as it grows.
+void CurlHttp::Transfer::MakeRoom() {
     curl_off_t size = 0;
     curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
-    return size > 0 ? static_cast<std::size_t>(size) : 0;
+    mTotal = size > 0 ? static_cast<std::size_t>(size) : 0;
+    mAnswer.body.reserve(std::min<std::size_t>(mTotal, mRequest.maxSize));
 }
 
 std::size_t CurlHttp::Transfer::OnBytes(const char* bytes, std::size_t, std::size_t count,
                                         Transfer* transfer) {
-    std::string& body = transfer->answer.body;
+    std::string& body = transfer->mAnswer.body;
     if (body.empty()) transfer->MakeRoom();
-    transfer->isTooLarge = count > transfer->request.maxSize - body.size();
-    if (transfer->isTooLarge) return 0;  // ends it
+    transfer->mIsTooLarge = count > transfer->mRequest.maxSize - body.size();
+    if (transfer->mIsTooLarge) return 0;  // ends it
     body.append(bytes, count);
+    transfer->mReceived = body.size();
     return count;
 }
 
-HttpAnswer CurlHttp::Transfer::TakeAnswer(CURLcode result) {
+void CurlHttp::Transfer::OnEnded(CURLcode result) {
     if (result != CURLE_OK) {
-        return {.error = isTooLarge ? "the answer is too large" : curl_easy_strerror(result)};
+        mAnswer = {.error = mIsTooLarge ? "the answer is too large" : curl_easy_strerror(result)};
+        return;
     }
     long status = 0;
     curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
-    answer.status = static_cast<int>(status);
-    return std::move(answer);
+    mAnswer.status = static_cast<int>(status);
 }
 
 CurlHttp::CurlHttp(Runtime& runtime) : mRuntime(runtime) {
     static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
     if (isReady != CURLE_OK) LogError("No requests can be sent");
     mMulti = curl_multi_init();
+    mThread = std::thread([this] { Work(); });
     runtime.AddSystem(*this, {FrameStep::Platform});
 }
 
 CurlHttp::~CurlHttp() {
     mRuntime.RemoveSystem(*this);
-    while (!mTransfers.empty()) Abort(mTransfers.begin()->first);
+    {
+        const std::lock_guard lock(mMutex);
+        mIsClosing = true;
+    }
+    curl_multi_wakeup(mMulti);
+    mThread.join();
     curl_multi_cleanup(mMulti);
 }
 
 Http::Id CurlHttp::Send(HttpRequest request, OnAnswer onAnswer) {
     const Id id = ++mLastId;
-    auto transfer = std::make_unique<Transfer>(id, std::move(request), std::move(onAnswer));
-    curl_multi_add_handle(mMulti, transfer->easy);
-    mTransfers.emplace(id, std::move(transfer));
+    auto transfer = std::make_shared<Transfer>(id, std::move(request));
+    mWaiting.emplace(id, Waiting{transfer, std::move(onAnswer)});
+    {
+        const std::lock_guard lock(mMutex);
+        mBegun.push_back(std::move(transfer));
+    }
+    curl_multi_wakeup(mMulti);
     return id;
 }
 
 void CurlHttp::Abort(Id id) {
-    const auto found = mTransfers.find(id);
-    if (found == mTransfers.end()) return;
-    curl_multi_remove_handle(mMulti, found->second->easy);
-    mTransfers.erase(found);
+    if (mWaiting.erase(id) == 0) return;
+    {
+        const std::lock_guard lock(mMutex);
+        mAborted.push_back(id);
+    }
+    curl_multi_wakeup(mMulti);
 }
 
 HttpProgress CurlHttp::Progress(Id id) const {
-    const auto found = mTransfers.find(id);
-    if (found == mTransfers.end()) return {};
-    return {found->second->answer.body.size(), found->second->AnnouncedSize()};
+    const auto found = mWaiting.find(id);
+    return found == mWaiting.end() ? HttpProgress() : found->second.transfer->Progress();
 }
 
 bool CurlHttp::IsOnline() const {
@@ -143,28 +160,64 @@ bool CurlHttp::IsOnline() const {
 }
 
 void CurlHttp::RunStep(FrameStep) {
-    if (mTransfers.empty()) return;
-    int running = 0;
-    curl_multi_perform(mMulti, &running);
-    int result = CURLE_OK;
-    while (Transfer* ended = FindEnded(result)) {
-        curl_multi_remove_handle(mMulti, ended->easy);
-        const std::unique_ptr<Transfer> transfer = std::move(mTransfers.extract(ended->id).mapped());
-        transfer->onAnswer(transfer->TakeAnswer(static_cast<CURLcode>(result)));
+    if (!mHasEnded) return;
+    std::vector<std::shared_ptr<Transfer>> ended;
+    {
+        const std::lock_guard lock(mMutex);
+        ended.swap(mEnded);
+        mHasEnded = false;
+    }
+    for (const std::shared_ptr<Transfer>& transfer : ended) {
+        auto waiting = mWaiting.extract(transfer->id);
+        if (!waiting) continue;  // aborted
+        mRuntime.NoteActivity();
+        waiting.mapped().onAnswer(transfer->TakeAnswer());
     }
 }
 
-// Answers may send and abort others, so they are asked for one by one.
-CurlHttp::Transfer* CurlHttp::FindEnded(int& result) {
+// --- The thread -------------------------------------------------------------------------------------------
+
+void CurlHttp::Work() {
+    constexpr int kLongestWait = 60'000;  // milliseconds; less when something is due, arrives or is asked for
+    Transfers transfers;
+    while (TakeWork(transfers)) {
+        int running = 0;
+        curl_multi_perform(mMulti, &running);
+        HandOverEnded(transfers);
+        curl_multi_poll(mMulti, nullptr, 0, kLongestWait, nullptr);
+    }
+    for (const auto& [id, transfer] : transfers) curl_multi_remove_handle(mMulti, transfer->easy);
+}
+
+// False: the engine is closed, and nobody waits any more.
+bool CurlHttp::TakeWork(Transfers& transfers) {
+    const std::lock_guard lock(mMutex);
+    for (std::shared_ptr<Transfer>& transfer : std::exchange(mBegun, {})) {
+        curl_multi_add_handle(mMulti, transfer->easy);
+        transfers.emplace(transfer->id, std::move(transfer));
+    }
+    for (const Id id : std::exchange(mAborted, {})) {
+        const auto found = transfers.find(id);
+        if (found == transfers.end()) continue;  // has ended
+        curl_multi_remove_handle(mMulti, found->second->easy);
+        transfers.erase(found);
+    }
+    return !mIsClosing;
+}
+
+void CurlHttp::HandOverEnded(Transfers& transfers) {
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(mMulti, &left)) {
         if (message->msg != CURLMSG_DONE) continue;
-        result = message->data.result;
-        Transfer* transfer = nullptr;
-        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-        return transfer;
+        const CURLcode result = message->data.result;
+        Transfer* ended = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &ended);
+        curl_multi_remove_handle(mMulti, ended->easy);  // `message` is gone with it
+        ended->OnEnded(result);
+        const std::lock_guard lock(mMutex);
+        mEnded.push_back(std::move(transfers.extract(ended->id).mapped()));
+        mHasEnded = true;
     }
-    return nullptr;
 }
 
 }  // namespace engine

@@ -1,14 +1,19 @@
 #pragma once
 
+#include <atomic>
 #include <map>
 #include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
 
 #include "engine/core/Runtime.h"
 #include "engine/platform/Http.h"
 
 namespace engine {
 
-// Requests by libcurl. Each frame takes what has arrived and waits for nothing.
+// Requests by libcurl, on a thread of their own: reading the certificates that devices trust takes longer
+// than a frame, and so may greeting a server. The frame only takes what has ended.
 class CurlHttp final : public Http, public FrameSystem {
   public:
     explicit CurlHttp(Runtime& runtime);
@@ -20,17 +25,33 @@ class CurlHttp final : public Http, public FrameSystem {
     bool IsOnline() const override;
 
     void RunStep(FrameStep step) override;
-    Nanoseconds NextDue() const override { return mTransfers.empty() ? kNever : mRuntime.clock.RealTime(); }
+    Nanoseconds NextDue() const override { return mWaiting.empty() ? kNever : mRuntime.clock.RealTime(); }
 
   private:
-    struct Transfer;
+    class Transfer;
+    using Transfers = std::map<Id, std::shared_ptr<Transfer>>;
 
-    Transfer* FindEnded(int& result);
+    // --- The thread
+    void Work();
+    bool TakeWork(Transfers& transfers);
+    void HandOverEnded(Transfers& transfers);
+
+    struct Waiting {
+        std::shared_ptr<Transfer> transfer;
+        OnAnswer onAnswer;
+    };
 
     Runtime& mRuntime;
-    void* mMulti;
-    std::map<Id, std::unique_ptr<Transfer>> mTransfers;
+    std::map<Id, Waiting> mWaiting;  // on the main thread
     Id mLastId = 0;
+
+    std::mutex mMutex;
+    std::vector<std::shared_ptr<Transfer>> mBegun, mEnded;
+    std::vector<Id> mAborted;
+    std::atomic<bool> mHasEnded = false;  // most frames find nothing and need no lock
+    bool mIsClosing = false;
+    void* mMulti;
+    std::thread mThread;  // last: it uses all the others
 };
 
 }  // namespace engine

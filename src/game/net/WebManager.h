@@ -41,7 +41,9 @@ class WebManager : public Host<WebManager> {
             {std::string(path), WriteBody(packet), &engine::ClassOf<Answer>(), std::move(signedText)},
             std::move(onAnswer));
     }
-    virtual void ConnectServer(WebRequest /*request*/, OnAnswer onAnswer) { onAnswer({}); }
+    virtual void ConnectServer(WebRequest /*request*/, OnAnswer onAnswer) {
+        if (onAnswer) onAnswer({});
+    }
 
     virtual bool IsConnectInternet() { return false; }
     virtual bool IsValidDomain() { return false; }  // the game server's address is known

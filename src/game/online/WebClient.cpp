@@ -131,7 +131,7 @@ void WebClient::WebRequestQueFirstInsert(WebRequest request, OnAnswer onAnswer) 
 std::optional<WebClient::Question> WebClient::Accept(WebRequest request, OnAnswer onAnswer) {
     if (!request.signedText.empty() && GetSecretKey().empty()) {
         ShowUnsignedPopup();
-        onAnswer({.code = ResponseError::SIGNATURE_FAIL});
+        if (onAnswer) onAnswer({.code = ResponseError::SIGNATURE_FAIL});
         return {};
     }
     if (!IsBare(request.path)) {
