@@ -24,6 +24,7 @@
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowLoading.h"
 
 namespace game {
 namespace {
@@ -131,10 +132,16 @@ engine::Routine GameSceneManager::ChangeTargetSceneRoutine(GameSceneType targetS
         stage->CallbackOnExit = std::move(callback);
         stage->ExitGame();
     } else if (targetScene != GetCurSceneType()) {
-        FadeOut([this, targetScene, callback = std::move(callback)] {
+        auto change = [this, targetScene, callback = std::move(callback)] {
             if (callback) callback();
             ChangeScene(targetScene, nullptr, false);
-        });
+        };
+        if (GetCurSceneType() == GameSceneType::LoginScene) {
+            UIWindowLoading::Show();  // the same picture: nothing is to be covered
+            change();
+        } else {
+            FadeOut(std::move(change));
+        }
     }
 }
 

@@ -141,13 +141,16 @@ void LobbyScene::OnBackgroundLoaded() {
         auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true);
         return lobby ? lobby->ComeHome(&Greet) : Greet();
     }
+    // Who is new plays first: the start picture stays until his stage is there.
+    if (CachingManager::GetBestStageNormalNum() == 1 && CachingManager::IsStageStartAble()) {
+        Greet();
+        return OnBestStage(true);
+    }
     UIFade::FadeInOut(
         [this] {
             UIWindowLoading::End();
             StartRoutine(UnloadAfterLoading());
             Greet();
-            const bool isNew = CachingManager::GetBestStageNormalNum() == 1;
-            if (isNew && CachingManager::IsStageStartAble()) OnBestStage(true);
         },
         0.3f, 0, 0);
 }
@@ -188,7 +191,7 @@ void LobbyScene::ChangeStageScneneCallback() {
     data.sceneName = "StageScene";
     GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene,
                                               std::make_shared<game::StageData>(std::move(data)), false);
-    UIFade::FadeIn(0.3f, 0);
+    if (UIFade::IsFadeStateEnd(Fade::Out)) UIFade::FadeIn(0.3f, 0);
 }
 
 void LobbyScene::ChangeLoginScneneCallback() {

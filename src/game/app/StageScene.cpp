@@ -7,14 +7,26 @@
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowLoading.h"
 #include "game/windows/common/UIWindowSceneLoading.h"
 
 namespace game {
+namespace {
+
+// The start picture has stayed for who is new.
+void TakeOverFromStart() {
+    UIWindowLoading::End();
+    PuzzleStageManager::Instance()->OnEnterScene();
+    engine::Texture::WaitUntilAllDecoded();
+}
+
+}  // namespace
 
 engine::Routine StageScene::EnterScene(Data stageData) {
     mIsLeaving = false;
-    UIWindowSceneLoading::Show();
+    if (UIWindowLoading::IsEnded()) UIWindowSceneLoading::Show();
     EffectManager::Instance()->Clear();
     co_await GameScene::EnterScene(std::move(stageData));
     while (!engine::Texture::AreAllDecoded()) co_await engine::NextFrame();
@@ -32,7 +44,11 @@ engine::Routine StageScene::LoadSceneBegin() {
 engine::Routine StageScene::LoadSceneComplete() {
     co_await GameScene::LoadSceneComplete();
     co_await engine::NextFrame();
-    PuzzleStageManager::Instance()->OnEnterScene();
+    if (UIWindowLoading::IsEnded()) {
+        PuzzleStageManager::Instance()->OnEnterScene();
+    } else {
+        UIFade::FadeInOut(&TakeOverFromStart, 0.3f, 0, 0);
+    }
 }
 
 engine::Routine StageScene::ExitScene() {

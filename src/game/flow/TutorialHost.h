@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Function.h"
 #include "game/foundation/Host.h"
 #include "game/tables/StageTables.h"
 
@@ -11,6 +12,8 @@ class TutorialHost : public Host<TutorialHost> {
     virtual ~TutorialHost() = default;
 
     virtual void StageReadyTutorial(StageModeType /*mode*/, int /*stageIndex*/) {}
+    // What the town tells before the stage shows its goals.
+    virtual void StageStory(const StageTableBase& /*stage*/, engine::Callback onEnd) { onEnd(); }
     virtual void StageStartTutorial(const StageTableBase& /*stage*/) {}
     virtual void StageEndTutorial(const StageTableBase& /*stage*/) {}
     virtual void StageStartTutorialEnd(const StageTableBase& /*stage*/) {}  // it was cleared

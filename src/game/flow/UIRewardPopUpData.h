@@ -16,6 +16,7 @@ struct UIRewardPopUpData : IUIInfoData {
     bool mIsPackage = false;                  // it comes by mail
     bool misTheme = false;
     bool mReciveAllItem = false;
+    bool mIsBought = false;
     int mStringKey = 0;    // one more text
     std::string mMailbox;  // and one about the mailbox
 };

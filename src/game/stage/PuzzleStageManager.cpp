@@ -129,6 +129,11 @@ void PuzzleStageManager::LoadCrashStageDataFromCache() {
 
 void PuzzleStageManager::ShowMission() {
     if (CrashPuzzleDataManager::Instance().IsResuming()) return StartGame();  // it was shown before
+    TutorialHost::Get().StageStory(*mStage, [this] { ShowGoals(); });
+}
+
+void PuzzleStageManager::ShowGoals() {
+    if (!mScroller) return;  // the player has left during the story
     auto mission = std::make_shared<UIMissionAlarmData>();
     mission->mBossStage = mMap->bossStage;
     mission->mGoals = mScroller->GetPhaseTotalGoalList();

@@ -93,6 +93,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     void LeaveUnbuilt() const;
     void LoadCrashStageDataFromCache();
     void ShowMission();
+    void ShowGoals();
     void StartGame();
     void StartPhase();
     void UseStartBoosters();

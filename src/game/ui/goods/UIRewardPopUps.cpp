@@ -15,6 +15,7 @@ namespace {
 
 const engine::DescribedClasses<UIRewardSinglePopUp, UIRewardTallPopUp, UIScrollItemReward> kClasses;
 
+constexpr int kForYou = 1004042, kThanks = 1004023;
 constexpr float kRowWidth = 704, kRowHeight = 166;
 constexpr const char* kNoSuchItem = "아이템 테이블에 없는 아이템 입니다.";
 
@@ -29,6 +30,7 @@ void UIRewardSinglePopUp::SetInfo(Info data) {
         SetInfo(rewards->mRewards.empty() ? RewardItem() : rewards->mRewards.front());
         Show(mThemeExplain, rewards->misTheme);
     }
+    if (mTitle) mTitle->SetStringKey(rewards && rewards->mIsBought ? kThanks : kForYou);
     const int message = rewards ? rewards->mStringKey : 0;
     if (message > 0) mLabelMsg->SetStringKey(message);
     Show(mLabelMsg, message > 0);

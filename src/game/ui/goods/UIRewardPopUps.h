@@ -17,9 +17,9 @@ class UIRewardSinglePopUp final : public UIBasePopup {
     engine::Ref<engine::SceneObject> mThemeExplain, mItemParent, mReplaceText;
     engine::Ref<engine::Label> mDesc;
     engine::Ref<engine::Table> mDescTable;
-    engine::Ref<UICustomLabel> mLabelMsg, mLabelMailBox;
+    engine::Ref<UICustomLabel> mTitle, mLabelMsg, mLabelMailBox;
     DESCRIBE(UIRewardSinglePopUp, UIBasePopup, mThemeExplain, mItemParent, mReplaceText, mDesc, mDescTable,
-             mLabelMsg, mLabelMailBox)
+             mTitle, mLabelMsg, mLabelMailBox)
     DESCRIBE_METHODS(OnConfirm, OnClose)
 
     void SetInfo(Info data) override;

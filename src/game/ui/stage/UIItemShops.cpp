@@ -88,6 +88,7 @@ void UIItemShopBase::ShowBought(const ShopTable& row) {
     mIsSold = true;
     auto reward = std::make_shared<UIRewardPopUpData>();
     reward->mRewards.push_back({.itemId = row.itemId, .quantity = row.itemCount});
+    reward->mIsBought = row.price > 0;
     const engine::Ref<UIItemShopBase> self = this;
     if (ClosesWithReward()) {
         reward->mCloseCallback = [self] {

@@ -10,6 +10,7 @@
 #include "game/foundation/ArrayExtensions.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {
@@ -65,7 +66,7 @@ void UIScoreProgressBar::UpdateScore(int score) {
 
 void UIScoreProgressBar::UpdateAni(int score) {
     mCurrentScore = score;
-    UIExtension::SetText(mScoreLabel.Get(), std::to_string(score));
+    UIExtension::SetText(mScoreLabel.Get(), UIUtils::GetCountComma(score));
     for (std::size_t i = 0; i < mProgressBars.size(); ++i) {
         const engine::Ref<engine::ProgressBar>& bar = mProgressBars[i];
         if (bar && bar->Object().IsActiveSelf()) bar->SetValue(i < mScoreStep.size() ? FillOf(i, score) : 0);

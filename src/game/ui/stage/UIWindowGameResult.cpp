@@ -11,6 +11,7 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
+#include "game/media/SoundManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
@@ -33,7 +34,7 @@ const engine::DescribedClasses<UIWindowGameResult> kClass;
 constexpr int kGold = static_cast<int>(GoodsType::Gold), kStars = static_cast<int>(GoodsType::GoodsPiece);
 enum Reward : std::size_t { Hearts, Gold, Stars, GoldForAd };
 constexpr int kStarPoints = 950702, kStage = 1002130, kChallenge = 1002131;
-constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f;
+constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f, kJingle = 8;
 
 using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 
@@ -71,6 +72,12 @@ void UIWindowGameResult::Success() {
     Show(mCanHomeGachaBadge, CanHomeGacha());
     SetRewardItem();
     StartRoutine(ScoreText());
+    StartRoutine(PlayMusicAgain());
+}
+
+engine::Routine UIWindowGameResult::PlayMusicAgain() {
+    co_await engine::RealSeconds(kJingle);
+    SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);
 }
 
 void UIWindowGameResult::ShowStage() {

@@ -155,7 +155,6 @@ void UIWindowStageScreen::SetCompliment(int consecutiveCount) {
     QuestManager::Instance().AddCeremonyData(static_cast<int>(type));
     if (mCompliment) mCompliment->PlayAnimation(type);
     if (mExpression) mExpression->ExpressionCompliment(type);
-    Stage().UpdateScore(GameTableManager::GetComplimentTypeByScore(type));
 }
 
 void UIWindowStageScreen::UpdateGoals(const GameState& state) {

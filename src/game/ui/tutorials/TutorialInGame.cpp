@@ -68,6 +68,7 @@ void TutorialInGame::PreRunNextStepAction() {
 void TutorialInGame::OnUpdate() {
     PuzzleBoard* board = Board();
     if (!mPointer || !board) return;
+    if (mWaitsForBoard) return GoOnWhenItRests(*board);
     mTurn == TutorialTurn::Item ? ShowItem(*board) : ShowMove(*board);
 }
 
@@ -122,15 +123,33 @@ void TutorialInGame::ShowItem(PuzzleBoard& board) {
 }
 
 void TutorialInGame::OnDragged() {
-    if (mLimitedBoard && mTurn != TutorialTurn::Item) RunNextStep();
+    if (mLimitedBoard && mTurn != TutorialTurn::Item) EndTurn();
 }
 
 void TutorialInGame::OnTapped() {
-    if (mLimitedBoard && IsTap(mTurn)) RunNextStep();
+    if (mLimitedBoard && IsTap(mTurn)) EndTurn();
 }
 
 void TutorialInGame::OnItemUsed() {
-    if (mIsPlayersTurn && mTurn == TutorialTurn::Item) RunNextStep();
+    if (mIsPlayersTurn && mTurn == TutorialTurn::Item) EndTurn();
+}
+
+// What comes next may be about something that the board is still making.
+void TutorialInGame::EndTurn() {
+    if (mStartIndex >= Steps().size()) return RunNextStep();
+    mWaitsForBoard = true;
+    mIsPlayersTurn = false;
+    AllTileInputOn();
+    mPointer->HideHand();
+    mPointer->Cover();
+    Show(mWords, false);
+    Show(mGuard, true);
+}
+
+void TutorialInGame::GoOnWhenItRests(const PuzzleBoard& board) {
+    if (!board.CurrentlyHandleInput() || IsPraised()) return;
+    mWaitsForBoard = false;
+    RunNextStep();
 }
 
 void TutorialInGame::HoldBoard(bool isHeld) {
@@ -163,7 +182,7 @@ void TutorialInGame::ChangeInputLayer(const PuzzleBoard& board, std::span<const 
 
 void TutorialInGame::Close() {
     AllTileInputOn();
-    mIsPlayersTurn = false;
+    mIsPlayersTurn = mWaitsForBoard = false;
     Show(mGuard, false);
     HoldBoard(false);
     mTurn = TutorialTurn::None;

@@ -39,6 +39,8 @@ class TutorialInGame final : public TutorialStepBase {
     void OnDragged();
     void OnTapped();
     void OnItemUsed();
+    void EndTurn();
+    void GoOnWhenItRests(const PuzzleBoard& board);
     void HoldBoard(bool isHeld);
     void TileInputOn(PuzzleBoard& board, std::span<const int> cells);
     void AllTileInputOn();
@@ -46,6 +48,7 @@ class TutorialInGame final : public TutorialStepBase {
 
     TutorialTurn mTurn = TutorialTurn::None;  // this one, or the one that the words are about
     bool mIsPlayersTurn = false;
+    bool mWaitsForBoard = false;  // before the next words
     TutorialMove mMove;
     bool mKnowsMove = false;
     TutorialItem mItem;

@@ -11,6 +11,7 @@
 #include "game/player/Stages.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/TutorialTables.h"
+#include "game/ui/tutorials/UIWindowStoryLobby.h"
 #include "game/windows/UIManager.h"
 
 namespace game {
@@ -48,6 +49,19 @@ void TutorialManager::StageReadyTutorial(StageModeType mode, int stageIndex) {
     if (mode == StageModeType::Normal && CachingManager::ConvertStageNum(stageIndex) == kStageReadyAt) {
         RunStep(kStageReady);
     }
+}
+
+void TutorialManager::StageStory(const StageTableBase& stage, engine::Callback onEnd) {
+    const Row<TutorialTable> lesson = GameTableManager::GetStageStartTutorial(stage.index);
+    const bool isNew =
+        IsNormal(stage) && !lesson->step.empty() && !CachingManager::IsCompleteStep(lesson->index);
+    const Row<TutorialStepTable> first =
+        isNew ? GameTableManager::GetNullableData<TutorialStepTable>(lesson->step.front()) : nullptr;
+    const bool isStory = first && static_cast<TutorialStepType>(first->type) == TutorialStepType::StroyLobby;
+    auto* window = isStory ? UIManager::Instance().OpenModalWindow<UIWindowStoryLobby>() : nullptr;
+    if (!window) return onEnd();
+    mToldStory = first->dialogue;
+    window->SetStoryIndex(first->dialogue, std::move(onEnd));
 }
 
 void TutorialManager::StageStartTutorial(const StageTableBase& stage) {

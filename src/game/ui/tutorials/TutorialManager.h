@@ -2,6 +2,7 @@
 
 #include <span>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Function.h"
@@ -25,6 +26,8 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
     void EndStep(int index);  // also of one that was finished in another way than by its window
     void RunLobbyTutorial(engine::Callback onEnd);  // none so far: it ends at once
     void EndCallBackInvoke();
+    // The lesson that is about to begin with this story has told it already.
+    bool WasTold(int story) { return story != 0 && std::exchange(mToldStory, 0) == story; }
     // The player can be told to link his account.
     static bool IsCanAccountLinkTutorial();
     bool mIsEventAccountConnect = false;  // he is on his way to do that
@@ -36,6 +39,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
 
     // --- What the rooms below tell
     void StageReadyTutorial(StageModeType mode, int stageIndex) override;
+    void StageStory(const StageTableBase& stage, engine::Callback onEnd) override;
     void StageStartTutorial(const StageTableBase& stage) override;
     void StageEndTutorial(const StageTableBase& stage) override;
     void StageStartTutorialEnd(const StageTableBase& stage) override;
@@ -48,6 +52,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
     engine::Ref<TutorialStepBase> mStepBase;  // the open window
     engine::Callback mEndCallBack;
     std::vector<int> mCompletList;
+    int mToldStory = 0;
 };
 
 }  // namespace game

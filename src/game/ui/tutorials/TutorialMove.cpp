@@ -37,11 +37,10 @@ class Lookout {
         Outcome outcome;
         outcome.byFirst = AddMatch(to, first, outcome);
         AddMatch(from, second, outcome);
-        for (const Tile* obstacle : outcome.obstacles) outcome.cells.push_back(obstacle->GetCoord());
-        const std::span<Tile* const> centre = mBoard.CenterLayer();  // where a large one has several cells
-        for (std::size_t cell = 0; cell < centre.size(); ++cell) {
-            if (std::ranges::count(outcome.obstacles, centre[cell]) > 0)
-                outcome.cells.push_back(static_cast<int>(cell));
+        for (const Tile* obstacle : outcome.obstacles) {
+            outcome.cells.push_back(obstacle->GetCoord());
+            const std::span<const int> covered = obstacle->GetCoveredCells();
+            outcome.cells.insert(outcome.cells.end(), covered.begin(), covered.end());
         }
         return outcome;
     }

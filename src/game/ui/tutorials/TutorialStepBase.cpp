@@ -4,6 +4,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/net/GameAccountManager.h"
+#include "game/ui/tutorials/TutorialManager.h"
 #include "game/ui/tutorials/UITutorialPopupStory.h"
 #include "game/ui/tutorials/UITutorialStory.h"
 #include "game/ui/tutorials/UIWindowStoryLobby.h"
@@ -60,7 +61,8 @@ bool TutorialStepBase::Say(const TutorialStepTable& step) {
 }
 
 bool TutorialStepBase::StroyLobby(int story) {
-    auto* window = UIManager::Instance().OpenModalWindow<UIWindowStoryLobby>();
+    const bool wasTold = TutorialManager::Instance().WasTold(story);
+    auto* window = wasTold ? nullptr : UIManager::Instance().OpenModalWindow<UIWindowStoryLobby>();
     if (!window) return false;
     window->SetStoryIndex(story, [self = engine::Ref<TutorialStepBase>(this)] {
         if (self) self->RunNextStep();

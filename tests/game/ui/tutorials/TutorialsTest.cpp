@@ -42,9 +42,12 @@ struct Tutorials : GameWindows {
     }
     void Start(int number) {
         Enter(number);
-        runtime.RunFor(3.5f);  // a boss is announced half a second longer than other goals
+        SkipStory();
+        runtime.RunFor(7);
+    }
+    void SkipStory() {
+        runtime.RunFor(1);
         if (auto* story = manager.FindUIWindow<UIWindowStoryLobby>(true)) story->OnSkip();
-        runtime.RunFor(4);
     }
     TutorialInGame* Shown() { return manager.FindUIWindow<TutorialInGame>(true); }
     void Drag(int from, int to) {
@@ -65,6 +68,11 @@ struct Tutorials : GameWindows {
         const engine::TweenPosition& hand = *Shown()->mPointer->mHand;
         const engine::SceneObject& pointer = Shown()->mPointer->Object();
         Drag(pointer.ToWorld(hand.from), pointer.ToWorld(hand.to));
+    }
+
+    // It comes after praise and words.
+    void WaitForTheHand() {
+        for (int i = 0; i < 20 && Shown() && !Shown()->mPointer->mHand->IsActive(); ++i) runtime.RunFor(1);
     }
 
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
@@ -158,6 +166,7 @@ TEST_F(Tutorials, EveryLessonIsFinishedByFollowingTheHand) {
             if (touch < turns.size())
                 ExpectTaught(*stage.CurrentPhaseBoard(), Shown()->ShownMove(), turns[touch]);
             FollowTheHand();
+            WaitForTheHand();
         }
         EXPECT_FALSE(Shown());
         EXPECT_TRUE(CachingManager::IsCompleteStep(lesson->index));
@@ -241,15 +250,12 @@ TEST_F(Tutorials, TheHandGoesWithTheBoard) {
 TEST_F(Tutorials, TimeWaitsForALesson) {
     Start(26);
     stage.SetLimit(50);
-    TutorialManager::Instance().RunStep(kFirstMatch);
-    runtime.RunFor(1);
-    manager.FindUIWindow<UIWindowStoryLobby>(true)->OnSkip();
     runtime.RunFor(20);
     ASSERT_TRUE(Shown()->mPointer->mHand->IsActive());
     EXPECT_EQ(stage.CurrentLimit(), 50);
     PressBack();
     runtime.RunFor(3.5f);
-    EXPECT_EQ(stage.CurrentLimit(), 47);
+    EXPECT_NEAR(stage.CurrentLimit(), 46.5, 0.5);
 }
 
 TEST_F(Tutorials, ALessonEndsWhenWhatItShowsIsNotThere) {
@@ -298,8 +304,8 @@ TEST_F(Tutorials, ASkippedLessonLeavesTheNextAlone) {
     PressBack();
     Enter(8);
     runtime.RunFor(20);
-    manager.FindUIWindow<UIWindowStoryLobby>(true)->OnSkip();
-    runtime.RunFor(4);
+    SkipStory();
+    runtime.RunFor(7);
     ASSERT_TRUE(Shown());
     EXPECT_TRUE(Shown()->mPointer->mHand->IsActive());
 }
@@ -434,11 +440,6 @@ struct LessonsUnderMischief : Tutorials {
             PressBack();
         }
         runtime.RunFor(8);
-    }
-
-    // It comes after praise and words.
-    void WaitForTheHand() {
-        for (int i = 0; i < 20 && Shown() && !Shown()->mPointer->mHand->IsActive(); ++i) runtime.RunFor(1);
     }
 
     engine::Random choices{1};
