@@ -7,7 +7,7 @@ namespace game {
 // What the law of the player's country asks for.
 class AccountTerms {
   public:
-    static std::string GetCountryCode();  // the device's, such as "kr"; empty if it doesn't say
+    static std::string GetCountryCode();  // the device's, such as "kr"; "en" if it doesn't say
 };
 
 }  // namespace game
