@@ -57,6 +57,7 @@ void Become(int clearedStages, int hearts, int gold, int pieces, int starPoints,
     CachingManager::AddItem(kStarPoint, starPoints);
     CachingManager::AddItem(avatar, 1);
     CachingManager::SetStandByAvatar(avatar);
+    CachingManager::ExpireDataRefresh();  // brings the day's quests
 }
 
 }  // namespace

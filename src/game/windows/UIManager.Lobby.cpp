@@ -86,9 +86,9 @@ void UIManager::CheckShortageDisk() {
     const auto& settings = GameTableManager::ContentsConf();
     const bool isShort = std::exchange(mFirstCheckShortageDisk, false) && settings &&
                          SystemManager::GetFreeSpace() < settings->checkDisk;
-    if (!isShort || !UIWindowDialogCommon::Open(
-                        DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
-                        [this](DialogButtonClickType) { LobbyCrashGameContinuePopup(); })) {
+    if (!isShort ||
+        !UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
+                                    [this](DialogButtonClickType) { LobbyCrashGameContinuePopup(); })) {
         LobbyCrashGameContinuePopup();
     }
 }

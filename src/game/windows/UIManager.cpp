@@ -27,6 +27,7 @@ namespace {
 
 constexpr int kCloseSound = 110000001;
 constexpr int kQuitQuestion = 100000089;
+constexpr std::string_view kGoodsBar = "UIWindowTopWidget";
 
 bool IsBelowTop(SortingLayerType layer) {
     return layer >= SortingLayerType::Default && layer < SortingLayerType::Top;
@@ -285,15 +286,28 @@ void UIManager::SendTopWidgetSendEvent() {
     const UIBaseWindow* top = GetTopUI();
     if (!top) return;
     const Row<GoodsShowWidgetTable> row = GameTableManager::GetWidgetSwitchTable(top->Object().Name());
-    if (row) ShowTopWidget(row->widgetList);
+    if (!row) return;
+    ShowTopWidget(row->widgetList);
+    if (UIBaseWindow* bar = FindUIWindow(kGoodsBar)) PutInFront(*bar);
+}
+
+// The goods stand in front of the window that wants them, and so aren't dimmed with what lies behind it.
+void UIManager::PutInFront(UIBaseWindow& window) {
+    Band& band = mActiveUIList[{window.mCurrentLayer, window.mCurrentOrder}];
+    const auto toEnd = [](auto& list, const auto& one) {
+        const auto found = std::ranges::find(list, one);
+        if (found != list.end()) std::rotate(found, found + 1, list.end());
+    };
+    toEnd(band.windows, Window(&window));
+    toEnd(band.panels, window.mPanel);
+    StackPanels(band, window.mCurrentLayer, window.mCurrentOrder);
 }
 
 void UIManager::ShowTopWidget(std::vector<int> goods) {
-    constexpr std::string_view kBar = "UIWindowTopWidget";
     auto shown = std::make_shared<UIWindowTopWidgetData>();
     shown->mTopWidgetType = std::move(goods);
-    if (UIBaseWindow* bar = FindUIWindow(kBar)) return bar->SetInfo(std::move(shown));
-    OpenModalWindow(kBar, std::move(shown), {}, SortingLayerType::None, LayerInOrderType::None);
+    if (UIBaseWindow* bar = FindUIWindow(kGoodsBar)) return bar->SetInfo(std::move(shown));
+    OpenModalWindow(kGoodsBar, std::move(shown), {}, SortingLayerType::None, LayerInOrderType::None);
 }
 
 void UIManager::SetActiveUICamera(bool active) {

@@ -130,6 +130,7 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     UIBaseWindow* TakeFromPool(const engine::ClassInfo& windowClass, bool isModal);
     UIBaseWindow* CreateWindow(const engine::ClassInfo& windowClass, const std::string& path, bool bundle);
     void SetWindowParent(UIBaseWindow& window, SortingLayerType layer, LayerInOrderType order);
+    void PutInFront(UIBaseWindow& window);
     static void StackPanels(Band& band, SortingLayerType layer, LayerInOrderType order);
     template <class Test>
     UIBaseWindow* FindFromTop(Test test) const;

@@ -11,6 +11,7 @@
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIRewardPopUpData.h"
+#include "game/flow/UIWebviewData.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/EventKind.h"
 #include "game/player/Events.h"
@@ -214,7 +215,11 @@ void IsLoginSceenMove() {
 // An address may come from outside: it opens pages, and nothing else that a device can open.
 void OpenWebPage(const std::string& address) {
     if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
-    if (address.starts_with("https://")) engine::Window::Get().OpenUrl(address);
+    if (!address.starts_with("https://")) return;
+    auto data = std::make_shared<UIWebviewData>();
+    data->mUrl = address;
+    const bool isShownHere = WindowHost::Get().OpenModalWindow("UIWebviewWindow", std::move(data));
+    if (!isShownHere) engine::Window::Get().OpenUrl(address);
 }
 
 // --- Leaving a stage

@@ -6,6 +6,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/flow/ItemMessages.h"
+#include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/WebManager.h"
 #include "game/net/records/ShopPackets.h"
@@ -15,9 +16,11 @@
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/ItemTables.h"
+#include "game/tables/ResourceTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIManager.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
@@ -64,6 +67,16 @@ void UIWindowShopBase::OnMail() {
 bool UIWindowShopBase::OnKeyEscapeExcute() {
     Close();
     return true;
+}
+
+// In a stage the goods go with the shop, unless the window below shows them, too.
+void UIWindowShopBase::InActive() {
+    UIWindowCache::InActive();
+    if (SceneHost::Get().GetCurSceneType() != GameSceneType::StageScene) return;
+    const UIBaseWindow* top = UIManager::Instance().GetTopUI();
+    const bool areWanted = top && GameTableManager::GetWidgetSwitchTable(top->Object().Name());
+    UIBaseWindow* goods = UIManager::Instance().FindUIWindow("UIWindowTopWidget");
+    if (goods && !areWanted) goods->Close();
 }
 
 void UIWindowShopBase::ScorllListInit(const engine::Ref<UIListView>& list, ShopTabTalbeType tab) {

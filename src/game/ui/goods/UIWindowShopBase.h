@@ -19,6 +19,7 @@ class UIWindowShopBase : public UIWindowCache {
     void SetInfo(Info data) override;
     bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
+    void InActive() override;
 
     virtual void OnScrollUpdateItem(int /*index*/, engine::SceneObject& /*row*/) {}
     virtual void ShopBuySuccessCallBack() {}  // it was paid with goods, or with a film

@@ -8,7 +8,6 @@
 #include "engine/core/SceneObject.h"
 #include "engine/widgets/Anchor.h"
 #include "game/flow/UIEvent.h"
-#include "game/flow/UIWebviewData.h"
 #include "game/net/WebManager.h"
 #include "game/player/Attendance.h"
 #include "game/services/TimeManager.h"
@@ -63,10 +62,7 @@ void UIWindowMenu::OnBoard() {
 
 void UIWindowMenu::OnSocialPage() {
     const auto& settings = GameTableManager::ContentsConf();
-    if (!settings) return;
-    auto data = std::make_shared<UIWebviewData>();
-    data->mUrl = settings->noticeLink;
-    WindowHost::Get().OpenModalWindow("UIWebviewWindow", std::move(data));
+    if (settings) UIUtils::OpenWebPage(settings->noticeLink);
 }
 
 void UIWindowMenu::OnHideUI() {

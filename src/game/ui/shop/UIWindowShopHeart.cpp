@@ -4,7 +4,6 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
-#include "game/flow/SceneHost.h"
 #include "game/player/Goods.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -14,7 +13,6 @@
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
 #include "game/windows/UIExtension.h"
-#include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -45,12 +43,6 @@ void UIWindowShopHeart::OnCreated() {
 void UIWindowShopHeart::SetInfo(Info data) {
     mHeartList->Refresh();
     UIWindowShopBase::SetInfo(std::move(data));
-}
-
-void UIWindowShopHeart::Close() {
-    UIWindowShopBase::Close();
-    if (SceneHost::Get().GetCurSceneType() != GameSceneType::StageScene) return;
-    if (UIBaseWindow* goods = UIManager::Instance().FindUIWindow("UIWindowTopWidget")) goods->Close();
 }
 
 // --- How many there are

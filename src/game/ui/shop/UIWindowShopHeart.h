@@ -18,7 +18,6 @@ class UIWindowShopHeart final : public UIWindowShopBase {
 
     void SetInfo(Info data) override;
     bool HasBanner() const override { return true; }
-    void Close() override;
 
     void OnScrollUpdateItem(int index, engine::SceneObject& row) override;
     void ShopBuySuccessCallBack() override;

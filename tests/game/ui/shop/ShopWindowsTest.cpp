@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "game/flow/MessageHandlers.h"
+#include "game/flow/SceneHost.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/Goods.h"
@@ -87,6 +88,21 @@ TEST_F(Shops, TooLittleGoldLeadsToTheShopAndBack) {
     PressBack();
     runtime.RunFor(1);
     EXPECT_FALSE(manager.GetTopUI());  // who didn't come from there doesn't end there
+}
+
+TEST_F(Shops, TheGoodsStandInFrontOfAShopAndLeaveAStageWithIt) {
+    struct Stage : SceneHost {
+        Stage() { SceneHost::Set(this); }
+        ~Stage() override { SceneHost::Set(nullptr); }
+        GameSceneType GetCurSceneType() override { return GameSceneType::StageScene; }
+    } stage;
+    const UIWindowShopHeart& shop = OpenHearts();
+    const UIBaseWindow* goods = manager.FindUIWindow("UIWindowTopWidget");
+    ASSERT_TRUE(goods);
+    EXPECT_GT(goods->mPanel->sortingOrder, shop.mPanel->sortingOrder);
+    PressBack();
+    runtime.RunFor(1);
+    EXPECT_FALSE(manager.FindUIWindow("UIWindowTopWidget"));
 }
 
 TEST_F(Shops, HeartsAreSoldOnceATap) {
