@@ -21,6 +21,7 @@
 #include "game/tables/ShopTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/ui/lobby/UIQuitPopup.h"
 #include "game/ui/lobby/UIWindowLobbyUIOff.h"
 #include "game/ui/lobby/town/Town.h"
 #include "game/windows/UIFade.h"
@@ -232,7 +233,11 @@ void UIWindowLobby::OnChangeLoginScene() {
 }
 
 bool UIWindowLobby::OnKeyEscapeExcute() {
-    mPage == Page::Book ? ShowPage(Page::Town) : UIManager::CallApplicationQuitDialog();
+    if (mPage == Page::Book) {
+        ShowPage(Page::Town);
+    } else {
+        UIManager::Instance().OpenModalWindow<UIQuitPopup>();
+    }
     return true;
 }
 
