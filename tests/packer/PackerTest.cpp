@@ -145,6 +145,20 @@ TEST_F(Packing, SaysWhatIsMissingAndNothingElse) {
     EXPECT_EQ(mLog, mFolder + "/data/fonts: this folder is missing");
 }
 
+TEST_F(Packing, TakesNoCopyForALevelAndNoOldTextForUnicode) {
+    Write("levels/11.txt", "board:\n_ _\n");
+    Write("levels/11.txt~", "older");
+    Write("levels/11 copy.txt", "other");
+    ASSERT_TRUE(Pack()) << mLog;
+    EXPECT_NE(mLog.find("11.txt~: is left out"), mLog.npos) << mLog;
+    EXPECT_NE(mLog.find("11 copy.txt: is left out"), mLog.npos);
+    EXPECT_EQ(Open("levels")->AssetPaths(), std::vector<std::string>{"assets/datas/levels/11.json"});
+
+    Write("tables/piece.csv", "index,target,targetType,imgBG,imgTop\n1,0,0,caf\xE9,mark\n");
+    EXPECT_FALSE(Pack());
+    EXPECT_NE(mLog.find("piece.csv: is no Unicode text"), mLog.npos) << mLog;
+}
+
 TEST_F(Packing, TheGameNamesBundlesThatItLacks) {
     ASSERT_TRUE(Pack()) << mLog;
     const engine::DiskFiles game({mFolder + "/build/data", "", ""});

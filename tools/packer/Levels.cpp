@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelCheck.h"
 #include "game/board/level/LevelFile.h"
@@ -29,12 +30,21 @@ void LoadBlocks(const std::string& data) {
     game::GameTableManager::SetTextLoaders({}, {});
 }
 
+// What editors and copies leave behind would take a level's place.
+bool IsLevelName(const std::filesystem::path& path) {
+    return path.extension() == ".txt" && engine::ReadNumber<int>(path.stem().string());
+}
+
 }  // namespace
 
 void AddLevels(Pack& pack, const std::string& data) {
     const std::string folder = data + "/levels";
     LoadBlocks(data);
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (!IsLevelName(file.path())) {
+            engine::LogWarning(file.path().string() + ": is left out: levels are called 1.txt and so on");
+            continue;
+        }
         std::string text;
         game::Level level;
         Error error = ReadFile(file.path(), text);

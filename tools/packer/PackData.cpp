@@ -42,7 +42,8 @@ void AddFolders(Pack& pack, const std::string& data) {
             const std::string kind = file.path().extension();
             if (!file.is_regular_file() || kind == ".md") continue;
             if (kind == ".prefab" || kind == ".json") {
-                if (const engine::Error error = CheckJson(file.path())) pack.Refuse(file.path().string(), error);
+                if (const engine::Error error = CheckJson(file.path()))
+                    pack.Refuse(file.path().string(), error);
             }
             pack.AddFile(fs::relative(file.path(), data).string(), file.path());
         }

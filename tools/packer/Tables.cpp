@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -57,7 +58,11 @@ void AddTables(Pack& pack, const std::string& folder) {
         std::string bytes;
         if (const engine::Error error = ReadFile(file.path(), bytes))
             pack.Refuse(file.path().string(), error);
-        tables[file.path().lexically_relative(folder)] = engine::DecodeText(bytes);
+        std::string text = engine::DecodeText(bytes);
+        if (engine::ToUtf8(engine::ToUtf16(text)) != text) {
+            pack.Refuse(file.path().string(), {"is no Unicode text: save it as UTF-8"});
+        }
+        tables[file.path().lexically_relative(folder)] = std::move(text);
     }
     CheckTables(pack, folder, tables);
 

@@ -20,7 +20,10 @@ struct Derived : Singleton<Derived> {
 };
 
 const TableFiles kFiles{
-    TableOf<ShopTable>("shop.csv", {{"itemId", "item.csv"}, {"itemIndex", "item.csv"}}),
+    TableOf<ShopTable>("shop.csv", {{"itemId", "item.csv"},
+                                    {"itemIndex", "item.csv"},
+                                    {"itemCount", "at least 1"},
+                                    {"price", "at least 0"}}),
 };
 
 bool IsSkillTab(int tab) {

@@ -29,6 +29,8 @@ const TableFile* RuleOf(std::string_view name) {
     return nullptr;
 }
 
+constexpr std::string_view kAtLeast = "at least ";
+
 // Where else the game looks for the rows that a column names.
 constexpr std::pair<std::string_view, std::string_view> kAlsoIn[] = {
     {"text_en.csv", "text_server_en.csv"},
@@ -128,6 +130,9 @@ class TableChecker {
         for (std::size_t line = 1; line < lines.size(); ++line) {
             CsvReadHelper::GetColumn(lines[line], cells);
             const std::string row = file + ", row " + std::string(cells[0]);
+            if (std::ranges::all_of(cells, &std::string_view::empty)) {
+                return Report(file, "has a blank row: line " + std::to_string(line + 1));
+            }
             if (!IsReadAsWritten(lines[line], cells)) {
                 Report(row, "the game reads a \"|\" or quotes within a cell otherwise");
             } else if (cells.size() != header.size()) {
@@ -217,7 +222,11 @@ class TableChecker {
     }
 
     void CheckLink(const std::string& where, std::string_view target, std::string_view piece) {
-        if (target.find("{0}") == target.npos) {
+        if (target.starts_with(kAtLeast)) {
+            const auto least = engine::ReadNumber<float>(target.substr(kAtLeast.size()));
+            if (engine::ReadNumber<float>(piece) < least)
+                Report(where, "must be " + std::string(target) + ", not " + std::string(piece));
+        } else if (target.find("{0}") == target.npos) {
             if (!HasRow(target, piece))
                 Report(where, std::string(target) + " has no row " + std::string(piece));
         } else if (mExists && !piece.empty()) {

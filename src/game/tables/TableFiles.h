@@ -18,7 +18,7 @@ namespace game {
 struct ConfigurationData;
 
 // A column whose numbers are indexes of another table's rows; 0 is none. Or one that names other things: then
-// "{0}" in the target stands for the cell.
+// "{0}" in the target stands for the cell. Or one whose numbers only have a limit: "at least 1".
 struct TableLink {
     std::string_view column;
     std::string_view target;

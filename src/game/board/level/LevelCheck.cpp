@@ -1,6 +1,7 @@
 #include "game/board/level/LevelCheck.h"
 
 #include <algorithm>
+#include <memory>
 #include <utility>
 
 #include "game/board/level/Level.h"
@@ -66,6 +67,43 @@ void CheckRails(const Level& level, std::vector<std::string>& oddities) {
     }
 }
 
+bool IsWanted(int block, const CollectBlockGoal& goal) {
+    const Row<BlockData> row = GameTableManager::GetBlockData(block);
+    const Row<BlockData> wanted = GameTableManager::GetBlockData(goal.collect);
+    return row && wanted && (row->index == wanted->index || (goal.isBase && row->baseID == wanted->baseID));
+}
+
+// Others may leave them behind, and they may come in later.
+bool MayGetMore(const Level& level, const CollectBlockGoal& goal) {
+    return std::ranges::any_of(level.spawners, [&goal](const std::unique_ptr<LevelSpawner>& spawner) {
+        const auto* assignment = dynamic_cast<const AssignmentLevelSpawner*>(spawner.get());
+        return assignment ? IsWanted(assignment->blockID, goal)
+                          : !dynamic_cast<const ColorLevelSpawner*>(spawner.get());
+    });
+}
+
+void CheckGoals(const Level& level, std::vector<std::string>& oddities) {
+    for (const std::unique_ptr<Goal>& each : level.goals) {
+        const auto* goal = dynamic_cast<const CollectObstacleBlockGoal*>(each.get());
+        if (!goal || MayGetMore(level, *goal)) continue;
+        int there = 0;
+        bool hasSource = false;
+        for (const auto& [layer, tiles] : level.tileLayers) {
+            for (const std::unique_ptr<LevelTile>& tile : tiles) {
+                const Row<BlockData> row =
+                    tile ? GameTableManager::GetBlockData(tile->index) : Row<BlockData>();
+                if (!row) continue;
+                there += IsWanted(row->index, *goal);
+                hasSource |= IsWanted(row->cloneBlockID, *goal);
+            }
+        }
+        if (there >= goal->amount || hasSource) continue;
+        oddities.push_back(std::to_string(goal->amount) + " " +
+                           GameTableManager::GetBlockData(goal->collect)->resource +
+                           " are to be collected, but only " + std::to_string(there) + " are there");
+    }
+}
+
 }  // namespace
 
 std::vector<std::string> FindOddities(const Level& level) {
@@ -82,6 +120,7 @@ std::vector<std::string> FindOddities(const Level& level) {
         oddities.push_back(std::to_string(hanging) + " blocks hang over empty cells until the first move");
     }
     CheckRails(level, oddities);
+    CheckGoals(level, oddities);
     const int fewest = level.GetTileCount() > kWideBoard ? 4 : 3;
     const int colors = static_cast<int>(level.availableColors.size());
     if (colors < fewest) {

@@ -48,6 +48,10 @@ TEST_F(LevelTest, WarnsOfOddLevels) {
     EXPECT_EQ(count(four + ". . .\n. . .\n  -\n. _ .\n"), 0u) << "a wall holds it";
     EXPECT_EQ(count(four + "_ X _\n"), 1u) << "nothing can be moved";
     EXPECT_EQ(count("colors: red, green\nboard:\n. . .\n. . .\n"), 1u);
+    const std::string baskets = "B = basket\n" + four + "B B . .\n. . . .\n";
+    EXPECT_EQ(count("goal: 2 basket\n" + baskets), 0u);
+    EXPECT_EQ(count("goal: 9 basket\n" + baskets), 1u) << "seven are missing";
+    EXPECT_EQ(count("goal: 9 basket\nspawner 2: Assignment blockID 241\n" + baskets), 0u) << "more fall in";
     const std::string rails = "T = train\nD = rail isDynamic true\nP = rail-item\n";
     EXPECT_EQ(count(rails + "rail 1: 0,0 2,0\n" + four + "T . .D\n. P .\n"), 0u);
     EXPECT_EQ(count(rails + "rail 1: 0,1 2,1\n" + four + "T . .D\n. P .\n"), 1u) << "a train without a rail";
