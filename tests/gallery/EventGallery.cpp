@@ -7,8 +7,10 @@
 #include "engine/core/SceneObject.h"
 #include "engine/widgets/Label.h"
 #include "gallery/GalleryPlayer.h"
+#include "game/player/EventDataExtensions.h"
 #include "game/player/EventKind.h"
 #include "game/player/Events.h"
+#include "game/player/QuestManager.h"
 #include "game/services/TimeManager.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/ShowCopies.h"
@@ -25,6 +27,10 @@ struct Played {
 };
 const std::vector<Played> kPlayed{
     {"ROULETTE", {{0}, {13, 1, 2, 7}, {3}}},
+    {"BINGO", {{0}, {60, 5, 200, 3, 90, 20, 15, 9, 0}, {2001, 2004, 2005, 2007}, {}}},
+    {"BOMB", {{5}, {3}}},
+    {"BOOSTER", {}, 2},
+    {"CAPSULE", {{0}, {9, 1, 1}, {1005, 1002}}},
     {"MARBLE", {{0}, {1007, 22, 0, 3, 9}, {1}}, 4},
 };
 
@@ -49,11 +55,12 @@ void EventGallery::OnCreated() {
     for (const Played& played : kPlayed) {
         EventApiData& record =
             *CachingManager::GetOpenedEventData(*engine::FindEnum<LimitedEvent>(played.name));
-        const std::int64_t midnight = record.data[0][0];
+        const std::int64_t today = GetEventValue(&record, {0, 0});
         record.data = played.data;
-        record.data[0][0] = midnight;
+        SetEventDataValue(&record, {0, 0}, today);
         record.last = played.last;
     }
+    QuestManager::Instance().ClearBingoQuest();  // they are made anew from the record
 }
 
 void EventGallery::ShowButtons() {

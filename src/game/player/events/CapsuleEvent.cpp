@@ -12,17 +12,26 @@ namespace {
 
 using namespace CapsuleCell;
 
+constexpr std::int64_t kCapsules = 6;  // a day
+
 void StartDay(const EventMasterData&, EventApiData& record) {
     SetEventFirstArryValueList(&record, kQuests.row, 0);
     ClearEventFirstArryValueList(&record, kTaken);
 }
 
-void OnEventCapsuleMessage(const EventCapsuleMsg& message) {
+bool CanDraw(const EventApiData& record, const EventCapsuleMsg& message) {
+    if (HasEventValue(&record, kTaken, message.picked)) return false;
+    return message.type == 0 ? ShowCapsuleBadge(record) : CapsuleAdDrawsLeft(record) > 0;
+}
+
+bool OnEventCapsuleMessage(const EventCapsuleMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::CAPSULE);
+    if (record && !CanDraw(*record, message)) return false;
     GiveEventReward(message.eventId, message.reward.itemId, message.reward.quantity);
     IncreaseEventValue(record, message.type == 0 ? kDraws : kAdDraws);
     AddEventDataValue(record, kTaken, message.picked);
     StoreEvent(record);
+    return true;
 }
 
 const EventKind kKind{LimitedEvent::CAPSULE,
@@ -41,11 +50,35 @@ void CountQuestsForCapsules(int quests) {
     CachingManager::DirtyCaching();
 }
 
+CapsuleStep NextCapsuleStep(const EventApiData& eventData) {
+    const std::vector<int>& steps = EventSettings().eCapsuleRequire;
+    const auto draws = static_cast<int>(std::min<std::int64_t>(GetEventValue(&eventData, kDraws), 2));
+    return {draws + 1, IsInOfRange(steps, draws) ? steps[draws] : 0};
+}
+
+int CapsuleAdDrawsLeft(const EventApiData& eventData) {
+    const std::int64_t forQuests = EventSettings().eCapsuleRequire.size();
+    return static_cast<int>(
+        std::max<std::int64_t>(kCapsules - forQuests - GetEventValue(&eventData, kAdDraws), 0));
+}
+
+bool IsCapsuleMachineEmpty(const EventApiData& eventData) {
+    return GetEventValue(&eventData, kDraws) + GetEventValue(&eventData, kAdDraws) >= kCapsules;
+}
+
+Row<EventCapsuleTable> PickCapsule(const EventApiData& eventData, engine::Random& random) {
+    RowList<EventCapsuleTable> left;
+    for (const auto& [index, capsule] : GameTableManager::RowsOf<EventCapsuleTable>()) {
+        if (!HasEventValue(&eventData, kTaken, index)) left.push_back(capsule);
+    }
+    return left.empty() ? nullptr : random.Pick(left);
+}
+
 bool ShowCapsuleBadge(const EventApiData& eventData) {
-    const std::vector<int>& prices = EventSettings().eCapsuleRequire;
-    const auto draws = static_cast<int>(GetEventValue(&eventData, kDraws)), step = std::min(draws, 2);
-    return IsInOfRange(prices, draws) && prices[step] != 0 &&
-           GetEventValue(&eventData, kQuests) >= prices[step];
+    const std::int64_t draws = std::size(EventSettings().eCapsuleRequire);
+    const int require = NextCapsuleStep(eventData).require;
+    return GetEventValue(&eventData, kDraws) < draws && require != 0 &&
+           GetEventValue(&eventData, kQuests) >= require;
 }
 
 }  // namespace game

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/core/Random.h"
 #include "game/net/records/RewardItem.h"
 #include "game/player/events/EventRewards.h"
+#include "game/tables/EventTables.h"
 
 // The capsule machine: quests rewarded today pay for draws, and an advertisement for some more.
 
@@ -22,7 +24,18 @@ struct EventCapsuleMsg : EventMsg {
     RewardItem reward;
 };
 
+// The next draw for quests; the last one when all of today's were made.
+struct CapsuleStep {
+    int number;   // from 1
+    int require;  // quests rewarded today; 0: there is no such draw
+};
+
 void CountQuestsForCapsules(int quests);  // that were rewarded
-bool ShowCapsuleBadge(const EventApiData& eventData);
+CapsuleStep NextCapsuleStep(const EventApiData& eventData);
+int CapsuleAdDrawsLeft(const EventApiData& eventData);  // today
+bool IsCapsuleMachineEmpty(const EventApiData& eventData);
+// One of those that are left; nothing when there is none.
+Row<EventCapsuleTable> PickCapsule(const EventApiData& eventData, engine::Random& random);
+bool ShowCapsuleBadge(const EventApiData& eventData);  // a draw for quests can be made
 
 }  // namespace game

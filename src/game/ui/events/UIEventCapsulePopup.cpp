@@ -1,0 +1,105 @@
+#include "game/ui/events/UIEventCapsulePopup.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/Runtime.h"
+#include "game/foundation/ArrayExtensions.h"
+#include "game/media/SoundManager.h"
+#include "game/player/events/CapsuleEvent.h"
+#include "game/services/AdManager.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/events/UIEventCapsuleRewardPopup.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIEventCapsulePopup> kClass;
+
+constexpr int kFirstCapsule = 1001;
+
+// What the player gets with a draw that he has earned; nothing: there was none to make.
+Row<EventCapsuleTable> StartGacha(std::int16_t type) {
+    const EventApiData* eventData = CachingManager::GetOpenedEventData(LimitedEvent::CAPSULE);
+    if (!eventData) return nullptr;
+    const Row<EventCapsuleTable> capsule = PickCapsule(*eventData, engine::Runtime::Get().random);
+    if (!capsule || capsule->rewardId == 0 || capsule->rewardCount == 0) return nullptr;
+    EventCapsuleMsg message;
+    message.eventId = eventData->eventId;
+    message.type = type;
+    message.picked = static_cast<std::int16_t>(capsule->index);
+    message.reward.itemId = capsule->rewardId;
+    message.reward.quantity = capsule->rewardCount;
+    return MessageExtention::Send(message) ? capsule : nullptr;
+}
+
+}  // namespace
+
+void UIEventCapsulePopup::SetUI(const EventApiData& eventData) {
+    constexpr int kStep = 1019010, kLeftToday = 1019063;
+    const auto [step, require] = NextCapsuleStep(eventData);
+    const std::int64_t quests = GetEventValue(&eventData, CapsuleCell::kQuests);
+    const std::int64_t shown = step == 3 ? std::min<std::int64_t>(quests, require) : quests;
+    mStepLabel->text = engine::Format(GameTableManager::GetText(kStep), step);
+    mSkillGauge->SetValue(require > 0 ? static_cast<float>(shown) / static_cast<float>(require) : 0);
+    mSkillGaugeLabel->text = engine::Format("{0}/{1}", shown, require);
+    const bool canDraw = ShowCapsuleBadge(eventData);
+    UIExtension::SetButtonEnable_State(mSkillButton.Get(), canDraw);
+    mSkillBadge->SetActive(canDraw);
+
+    const int films = CapsuleAdDrawsLeft(eventData);
+    mAdLabel->text = engine::Format(GameTableManager::GetText(kLeftToday), films);
+    UIExtension::SetButtonEnable_State(mAdButton.Get(), films > 0);
+
+    mSoldOut->SetActive(IsCapsuleMachineEmpty(eventData));
+    for (std::size_t i = 0; i < mCapsuleObj.size(); ++i) {
+        const int capsule = kFirstCapsule + static_cast<int>(i);
+        mCapsuleObj[i]->Object().SetActive(!HasEventValue(&eventData, CapsuleCell::kTaken, capsule));
+    }
+}
+
+// --- A draw
+
+void UIEventCapsulePopup::OnGachaButton() {
+    if (IsClose() || mClickLock.IsClosed()) return;
+    ShowGacha(StartGacha(0));
+}
+
+// Who has watched the film gets what it pays for, whatever is open by then.
+void UIEventCapsulePopup::OnAdView() {
+    if (IsClose() || mClickLock.IsClosed() || AdManager::Get().IsPlayingRewardedAd()) return;
+    const auto show = WhileOpen([this](const Row<EventCapsuleTable>& capsule) { ShowGacha(capsule); });
+    AdManager::Get().ShowRewardedAd(AdApiType::EVENT_CAPSULE, [show] { show(StartGacha(1)); });
+}
+
+void UIEventCapsulePopup::ShowGacha(const Row<EventCapsuleTable>& capsule) {
+    if (!capsule) return Refresh();
+    mClickLock.Close();
+    StartRoutine(ReceiveOpenEnd(capsule));
+}
+
+engine::Routine UIEventCapsulePopup::ReceiveOpenEnd(Row<EventCapsuleTable> capsule) {
+    constexpr int kMachineSound = 150, kCapsuleSound = 2004;
+    constexpr float kFalls = 0.9f, kOpens = 1.1f;
+    mCapsuleAni->Play("Draw");
+    SoundManager::Instance()->PlaySound(kMachineSound);
+    co_await engine::RealSeconds(kFalls);
+    if (const int place = capsule->index - kFirstCapsule; IsInOfRange(mCapsuleObj, place)) {
+        mDrawn->SetSprite(mCapsuleObj[place]->SpriteName());
+        mCapsuleObj[place]->Object().SetActive(false);
+    }
+    SoundManager::Instance()->PlaySound(kCapsuleSound);
+    co_await engine::RealSeconds(kOpens);
+    ShowEventReward(capsule->rewardId, capsule->rewardCount);
+    mClickLock.Open();
+    Refresh();
+}
+
+void UIEventCapsulePopup::OnOpenRewardInfoPopup() {
+    UIManager::Instance().OpenModalWindow<UIEventCapsuleRewardPopup>();
+}
+
+}  // namespace game
