@@ -14,9 +14,10 @@ namespace {
 
 using namespace BingoCell;
 
+constexpr std::size_t kQuests = 9;
+
 // Each day has a group of quests.
 void CheckDay(const EventMasterData& master, EventApiData& record) {
-    constexpr std::size_t kQuests = 9;
     QuestManager& quests = QuestManager::Instance();
     const int today = CachingManager::GetTodayBingoGroupIndex(master);
     if (GetEventValue(&record, kGroup) != today) {
@@ -27,11 +28,14 @@ void CheckDay(const EventMasterData& master, EventApiData& record) {
     if (quests.IsBingoQuestCreate()) CachingManager::SetBingoEventData(record.data);
 }
 
-void OnEventBingoMessage(const EventBingoMsg& message) {
+bool OnEventBingoMessage(const EventBingoMsg& message) {
+    const EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::BINGO);
+    if (record && !CanTakeBingoReward(*record, message.table)) return false;
     GiveEventReward(message.eventId, message.table.rewardId, message.table.rewardCount);
     CachingManager::SetBingoReward(message.table.index);
     CachingManager::DirtyCaching();
     UIEvent::Invoke<EventGoodsChange>();
+    return true;
 }
 
 const EventKind kKind{
@@ -41,13 +45,26 @@ const MessageHandlers kHandlers{By<OnEventBingoMessage>()};
 
 }  // namespace
 
+bool IsBingoLineFull(const EventApiData& eventData, const EventBingoRewardTable& reward) {
+    const std::vector<int>& line = reward.questList;
+    return !line.empty() &&
+           std::ranges::all_of(line, [&](int quest) { return HasEventValue(&eventData, kDone, quest); });
+}
+
+// The last one of a card is for all of its quests.
+bool CanTakeBingoReward(const EventApiData& eventData, const EventBingoRewardTable& reward) {
+    const auto* rewards = GameTableManager::GetBingoRewardTable(GetEventValue(&eventData, kGroup));
+    const bool isForAll = rewards && rewards->back()->index == reward.index;
+    const bool isReached = isForAll ? GetEventFirstArryValueList(&eventData, kDone).size() >= kQuests
+                                    : IsBingoLineFull(eventData, reward);
+    return isReached && !HasEventValue(&eventData, kRewards, reward.index);
+}
+
 bool ShowBingoBadge(const EventApiData& eventData) {
     const auto* rewards = GameTableManager::GetBingoRewardTable(GetEventValue(&eventData, kGroup));
     return rewards && std::ranges::any_of(*rewards, [&](const Row<EventBingoRewardTable>& reward) {
-               const std::vector<int>& line = reward->questList;
-               return !line.empty() && !HasEventValue(&eventData, kRewards, reward->index) &&
-                      std::ranges::all_of(line,
-                                          [&](int quest) { return HasEventValue(&eventData, kDone, quest); });
+               return IsBingoLineFull(eventData, *reward) &&
+                      !HasEventValue(&eventData, kRewards, reward->index);
            });
 }
 

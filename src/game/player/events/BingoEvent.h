@@ -12,6 +12,8 @@ struct EventBingoMsg : EventMsg {  // a line is full
     EventBingoRewardTable table;
 };
 
+bool IsBingoLineFull(const EventApiData& eventData, const EventBingoRewardTable& reward);
+bool CanTakeBingoReward(const EventApiData& eventData, const EventBingoRewardTable& reward);
 bool ShowBingoBadge(const EventApiData& eventData);
 
 }  // namespace game

@@ -6,15 +6,18 @@ namespace {
 
 using BingoEvent = EventState;
 
-TEST_F(BingoEvent, GivesWhatWasWon) {
+TEST_F(BingoEvent, GivesWhatAFullLineBrings) {
+    const EventRow progress(9);
     Check({
-        {"line",
-         "BINGO",
-         {{1}, EventRow(9), {}, {4}},
-         {{1}, EventRow(9), {}, {4, 8}},
-         3,
-         Sending<EventBingoMsg>(
-             [](auto& m) { m.table = {.index = 8, .rewardId = kPrize, .rewardCount = 3}; })},
+        {.name = "line",
+         .event = "BINGO",
+         .before = {{1}, progress, {1001, 1002, 1003}, {4}},
+         .after = {{1}, progress, {1001, 1002, 1003}, {4, 8}},
+         .prizes = 3,
+         .send = Sending<EventBingoMsg>([](auto& m) {
+             m.table = {.index = 8, .rewardId = kPrize, .rewardCount = 3, .questList = {1001, 1003}};
+         }),
+         .refused = {{{1}, progress, {1001, 1002}, {4}}, {{1}, progress, {1001, 1003}, {8}}}},
     });
 }
 

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/motion/Animator.h"
+#include "game/ui/goods/RewardStage.h"
+#include "game/ui/goods/UIItemCount.h"
+
+namespace game {
+
+// A prize at the end of a line of the bingo card.
+class UIEventBingoPopup_Reward final : public engine::Component {
+  public:
+    engine::Ref<UIItemCount> mItem;
+    std::vector<engine::Ref<engine::SceneObject>> mStateButtons;
+    engine::Ref<engine::Animator> mStateAni;
+    DESCRIBE(UIEventBingoPopup_Reward, engine::Component, mItem, mStateButtons, mStateAni)
+
+    void SetRewardState(RewardStage stage);
+};
+
+}  // namespace game
