@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-const engine::DescribedClasses<UIScrollItemGoods, UIPackageContent, UIScrollItemShopPackage, UIShopTopExplain,
+const engine::DescribedClasses<UIScrollItemGoods, UIScrollItemShopPackage, UIShopTopExplain,
                                UIScrollItemShopGroup>
     kClasses;
 
@@ -60,12 +60,6 @@ void UIScrollItemGoods::ShowPicture() {
 }
 
 // --- Packages
-
-void UIPackageContent::SetInfo(int item, std::int64_t count) {
-    const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item);
-    UIExtension::SetSprite(mIcon.Get(), row ? std::string_view(row->icon) : std::string_view());
-    UIExtension::SetText(mCount.Get(), UIUtils::GetCountComma(count));
-}
 
 void UIScrollItemShopPackage::SetInfo(const ShopTable& row, CallBack clickCallBack,
                                       engine::Callback refrshCallBack) {

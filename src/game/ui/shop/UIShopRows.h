@@ -4,6 +4,7 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
 #include "game/ui/goods/UIStandardItem.h"
 
@@ -37,16 +38,6 @@ class UIScrollItemGoods final : public UIScrollItemShopBase {
     engine::Ref<UIStandardItem> mStandardItem;
 };
 
-// Something that a package holds, and how many of it.
-class UIPackageContent final : public engine::Component {
-  public:
-    engine::Ref<engine::SpriteWidget> mIcon;
-    engine::Ref<engine::Label> mCount;
-    DESCRIBE(UIPackageContent, engine::Component, mIcon, mCount)
-
-    void SetInfo(int item, std::int64_t count);
-};
-
 // Several things at once.
 class UIScrollItemShopPackage final : public UIScrollItemShopBase {
   public:
@@ -54,7 +45,7 @@ class UIScrollItemShopPackage final : public UIScrollItemShopBase {
     engine::Ref<engine::SceneObject> mPromotionObject;  // so many per cent more, with mCountPer on it
     engine::Ref<engine::Label> mCountPer;
     engine::Ref<engine::SpriteWidget> mItemIcon, mItemExplainIcon;
-    std::vector<engine::Ref<UIPackageContent>> mContents;  // the first of them
+    std::vector<engine::Ref<UIItemCount>> mContents;  // the first of them
     DESCRIBE(UIScrollItemShopPackage, UIScrollItemShopBase, mTitle, mPromotionObject, mCountPer, mItemIcon,
              mItemExplainIcon, mContents)
     DESCRIBE_METHODS(OnDeatilClick)
