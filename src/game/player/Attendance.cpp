@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/DateTime.h"
 #include "game/flow/PlayerHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/GenericExtensions.h"
@@ -24,6 +25,21 @@ int PresentDays() {
     return static_cast<int>(GameTableManager::GetAttendancePresentTable().size());
 }
 
+// The pass begins anew for everybody on the same days. Asked with the date after a day, as days are kept.
+std::int64_t PassSeasonOf(int dayAfter) {
+    constexpr int kDays = 30;
+    const auto first = engine::DateTime::FromParts({.year = 2026, .month = 1, .day = 2});
+    const auto date = engine::DateTime::FromParts(
+        {.year = dayAfter / 10'000, .month = dayAfter / 100 % 100, .day = dayAfter % 100});
+    return date ? (date->ticks - first->ticks) / (kDays * engine::DateTime::kTicksPerDay) : -1;
+}
+
+void BeginPass(AttendanceCache& attend) {
+    attend.attendCnt = 0;
+    attend.free.clear();
+    attend.paid.clear();
+}
+
 }  // namespace
 
 AttendanceCache& GetAttendCache() {
@@ -35,7 +51,9 @@ void SetLastAttend() {
     const int tomorrow = TimeManager::Instance()->DayExpire();
     int rewardDate = attend.lastRewardDate;  // stays behind until today's is taken
     if (!RenewPeriod(rewardDate, tomorrow, Served("reward"))) attend.lastRewardDate = tomorrow;
+    const int lastAttend = attend.lastAttend;
     if (IsInitialTutorialComplete() && RenewPeriod(attend.lastAttend, tomorrow, Served("attendance"))) {
+        if (PassSeasonOf(lastAttend) != PassSeasonOf(tomorrow)) BeginPass(attend);
         if (attend.attendCnt < PresentDays()) ++attend.attendCnt;
         UIEvent::Invoke<EventBattlePassBadge>();
         UIEvent::Invoke<EventAttendBadge>();

@@ -65,6 +65,18 @@ TEST_F(AttendanceTest, TodayAndTomorrowInTurnBringTwoRewards) {
     EXPECT_EQ(GetLastAttend(), 2);
 }
 
+TEST_F(AttendanceTest, ThePassBeginsAnewEveryThirtyDays) {
+    StartDay("2026-01-30 23:59:00");  // its last day
+    SetLastAttend();
+    AddBattlePassFree(1);
+    SetLastAttend();
+    EXPECT_TRUE(IsAttendReceive(1, true));
+    StartDay("2026-01-31 00:00:00");
+    SetLastAttend();
+    EXPECT_EQ(GetLastAttend(), 1);
+    EXPECT_FALSE(IsAttendReceive(1, true));
+}
+
 TEST_F(AttendanceTest, TellsWhatTheBattlePassStillHolds) {
     EXPECT_FALSE(IsBattlePassRecivedItem());
     SetLastAttend();

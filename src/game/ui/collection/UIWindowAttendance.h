@@ -1,0 +1,62 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/motion/Animator.h"
+#include "engine/widgets/InputLock.h"
+#include "engine/widgets/Label.h"
+#include "game/ui/goods/UIStandardItem.h"
+#include "game/windows/UIBasePopup.h"
+#include "game/windows/widgets/Tab.h"
+
+namespace game {
+
+enum class Stamp { None, There, Falls };
+
+// A day of the week: what it brings, and its stamp.
+class UIAttendanceReward final : public engine::Component {
+  public:
+    engine::Ref<engine::Label> mDay, mCount;
+    engine::Ref<engine::SceneObject> mItemParent;
+    engine::Ref<engine::Animator> mCheck;
+    DESCRIBE(UIAttendanceReward, engine::Component, mDay, mCount, mItemParent, mCheck)
+    DESCRIBE_METHODS(OnStamped)
+
+    void SetReward(int itemId, int count);
+    void SetStamp(Stamp stamp);
+    void OnStamped();  // the card gives way
+
+  private:
+    engine::Routine ShowRewardAfterStamp();
+
+    engine::Ref<UIStandardItem> mStandardItem;
+    int mItemId = 0, mItemCount = 0;
+    engine::InputLock mClickLock{*this};
+};
+
+// A stamp for each day on which the player came. Opening it on a new day brings that day's reward.
+class UIWindowAttendance final : public UIBasePopup {
+  public:
+    std::vector<engine::Ref<Tab>> mWeeks;
+    std::vector<engine::Ref<UIAttendanceReward>> mDays;
+    DESCRIBE(UIWindowAttendance, UIBasePopup, mWeeks, mDays)
+    DESCRIBE_METHODS(OnChangeWeek)
+
+    void SetInfo(Info data) override;
+    void RewardItemUIRefresh();  // this week if there is a new stamp, else the one that was looked at last
+    void OnChangeWeek();
+    void Close() override;
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    void SelectWeek(int week);
+    void FillWeek(int week);
+
+    bool mIsNewStamp = false;  // it hasn't fallen yet
+    int mTodayWeek = 0, mTodayDay = 0;
+    int mKeptWeek = -1;  // the one that was looked at last
+};
+
+}  // namespace game

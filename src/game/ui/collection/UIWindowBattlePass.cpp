@@ -1,0 +1,158 @@
+#include "game/ui/collection/UIWindowBattlePass.h"
+
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/SceneObject.h"
+#include "engine/motion/Tween.h"
+#include "game/flow/GiftMessages.h"
+#include "game/flow/UIEvent.h"
+#include "game/player/Attendance.h"
+#include "game/services/InAppPurchaseManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ShopTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/goods/RewardStage.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<BattlePassTrack, UIScrollItemBattlePass, UIWindowBattlePass> kClasses;
+
+constexpr int kThanks = 1004023;
+
+RewardStage StageOf(int step, bool isFree) {
+    return RewardStageOf(step <= CachingManager::GetLastAttend(),
+                         CachingManager::IsAttendReceive(step, isFree));
+}
+
+void ShowTrack(const BattlePassTrack& track, int itemId, std::int64_t count, RewardStage stage) {
+    track.mItem->SetInfo(itemId, count);
+    ShowStage(track.mButtons, stage);
+    track.mTaken->SetActive(stage == RewardStage::COMPLETE);
+}
+
+Row<ShopTable> PassProduct() {
+    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
+    return conf ? GameTableManager::GetNullableData<ShopTable>(conf->attendanceId) : nullptr;
+}
+
+}  // namespace
+
+// --- A step
+
+void UIScrollItemBattlePass::SetInfo(const AttendancePresentTable& step, ClaimAction claimAction) {
+    mIndex = step.index;
+    mClaimAction = std::move(claimAction);
+    for (const auto& day : mDay) day->text = std::to_string(step.index);
+
+    const RewardStage free = StageOf(step.index, true), paid = StageOf(step.index, false);
+    ShowTrack(mFree, step.rewardId, step.rewardCount, free);
+    ShowTrack(mPaid, step.rewardId2, step.rewardCount2, paid);
+    const bool isLocked = !CachingManager::HasBattlePass();
+    mLock->SetActive(isLocked);
+    if (isLocked) ShowStage(mPaid.mButtons, RewardStage::NONE);
+
+    mAllOff->SetActive(free == RewardStage::NONE && paid == RewardStage::NONE);
+    Show(mWayHere, step.index <= CachingManager::GetLastAttend());
+    Show(mWayOn, step.index < CachingManager::GetLastAttend());
+}
+
+void UIScrollItemBattlePass::PopLock(float delay) {
+    engine::SceneObject& lock = *mLock;
+    lock.SetActive(true);
+    engine::Timeline pop = engine::Timeline::Create();
+    pop.Insert(delay, engine::Tween::Scale(lock, {0, 0, 1}, 0.2f).SetEase(engine::Ease::QuadIn));
+    pop.OnComplete([&lock] {
+        lock.SetActive(false);
+        lock.SetLocalScale({1, 1, 1});
+    });
+    pop.Play();
+}
+
+// --- The window
+
+void UIWindowBattlePass::OnCreated() {
+    const auto steps = static_cast<int>(GameTableManager::GetAttendancePresentTable().size());
+    mList->OnUpdateItem = [this](int index, engine::SceneObject& row) {
+        ShowStep(*row.GetComponent<UIScrollItemBattlePass>(), index);
+    };
+    mList->Init(mItemSize.x, mItemSize.y, steps - 1, true);
+    UIWindowCache::OnCreated();
+}
+
+void UIWindowBattlePass::SetInfo(Info data) {
+    constexpr int kStepsBefore = 3;
+    Refresh();
+    mList->SetFocusImmediate(CachingManager::GetLastAttend() - kStepsBefore);
+    UIWindowCache::SetInfo(std::move(data));
+}
+
+void UIWindowBattlePass::Refresh() {
+    mList->Refresh();
+    ShowStep(*mLastStep, static_cast<int>(GameTableManager::GetAttendancePresentTable().size()) - 1);
+    ShowBuyButton();
+}
+
+void UIWindowBattlePass::ShowStep(UIScrollItemBattlePass& row, int place) {
+    const RowList<AttendancePresentTable>& steps = GameTableManager::GetAttendancePresentTable();
+    if (place < 0 || place >= static_cast<int>(steps.size())) return;
+    row.SetInfo(*steps[place], [this](int index, bool isFree) { Claim(index, isFree); });
+}
+
+void UIWindowBattlePass::Claim(int index, bool isFree) {
+    BattlePassRewardMsg message;
+    message.index = static_cast<std::int16_t>(index);
+    message.isFree = isFree;
+    MessageExtention::Send(message);
+    Refresh();
+}
+
+void UIWindowBattlePass::ShowBuyButton() {
+    const bool hasPass = CachingManager::HasBattlePass();
+    mBuyState[0]->SetActive(!hasPass);
+    mBuyState[1]->SetActive(hasPass);
+    if (hasPass) return;
+    const Row<ShopTable> product = PassProduct();
+    const std::string price =
+        product ? InAppPurchaseManager::Get().GetProductPrice(product->index) : std::string();
+    mPrice->text = price;
+    UIExtension::SetButtonEnable_State(mBuyButton.Get(), !price.empty());
+}
+
+void UIWindowBattlePass::OnBuyClick() {
+    const Row<ShopTable> product = PassProduct();
+    if (!product || CachingManager::HasBattlePass()) return;
+    UIUtils::CreateShopBuyPopup(*product,
+                                InAppPurchaseManager::CallBack(WhileOpen([this](const RSCallBackData& data) {
+                                    if (data.success) OnBought();
+                                })));
+}
+
+void UIWindowBattlePass::OnBought() {
+    constexpr float kApart = 0.05f;
+    Refresh();
+    float delay = 0;
+    for (int i = 0; i < mList->GetItemCount(); ++i) {
+        engine::SceneObject* row = mList->GetItemObject(i);
+        if (row) row->GetComponent<UIScrollItemBattlePass>()->PopLock(delay += kApart);
+    }
+    mLastStep->PopLock(delay + kApart);
+    UIWindowToast::Open(GameTableManager::GetText(kThanks));
+}
+
+bool UIWindowBattlePass::OnKeyEscapeExcute() {
+    Close();
+    return true;
+}
+
+void UIWindowBattlePass::Close() {
+    UIEvent::Invoke<EventBattlePassBadge>();
+    UIWindowCache::Close();
+}
+
+}  // namespace game

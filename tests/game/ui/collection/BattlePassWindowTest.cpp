@@ -1,0 +1,72 @@
+#include "game/player/Attendance.h"
+#include "game/player/Goods.h"
+#include "game/services/InAppPurchaseManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/ui/collection/BookWindows.h"
+#include "game/ui/collection/UIWindowBattlePass.h"
+#include "game/ui/goods/UIRewardPopUps.h"
+
+namespace game {
+namespace {
+
+struct BattlePassWindow : BookWindows {
+    UIWindowBattlePass* OpenAfter(int days) {
+        CachingManager::GetAttendCache().attendCnt = days;
+        return window = Open<UIWindowBattlePass>();
+    }
+    UIScrollItemBattlePass& Step(int day) const {
+        return *window->mList->GetItemObject(day - 1)->GetComponent<UIScrollItemBattlePass>();
+    }
+    static void BuyPass() { CachingManager::AddItem(GameTableManager::ContentsConf()->attendanceId, 1); }
+    void Claim(void (UIScrollItemBattlePass::*claim)(), int day) {
+        (Step(day).*claim)();
+        if (auto* reward = manager.FindUIWindow<UIRewardSinglePopUp>(true)) Close(reward);
+    }
+
+    UIWindowBattlePass* window = nullptr;
+};
+
+TEST_F(BattlePassWindow, EachStepIsTakenOnceWhenItIsReached) {
+    OpenAfter(3);
+    const std::int64_t gold = CachingManager::GetGoldCount();
+    Claim(&UIScrollItemBattlePass::OnClaimFree, 1);
+    EXPECT_EQ(CachingManager::GetGoldCount(), gold + 40);
+    EXPECT_TRUE(Step(1).mFree.mTaken->IsActive());
+    Claim(&UIScrollItemBattlePass::OnClaimFree, 1);
+    Claim(&UIScrollItemBattlePass::OnClaimFree, 4);
+    Claim(&UIScrollItemBattlePass::OnClaimPaid, 1);
+    EXPECT_EQ(CachingManager::GetGoldCount(), gold + 40);
+    EXPECT_TRUE(Step(4).mAllOff->IsActive());
+    EXPECT_TRUE(Step(1).mLock->IsActive());
+}
+
+TEST_F(BattlePassWindow, BoughtLateItGivesAllThatWasReached) {
+    BuyPass();
+    OpenAfter(3);
+    EXPECT_TRUE(window->mBuyState[1]->IsActive());
+    for (int day = 1; day <= 4; ++day) Claim(&UIScrollItemBattlePass::OnClaimPaid, day);
+    EXPECT_EQ(CachingManager::GetAttendList(false), (std::vector<int>{1, 2, 3}));
+}
+
+TEST_F(BattlePassWindow, TheStoreSellsIt) {
+    struct Store : InAppPurchaseManager {
+        Store() { Set(this); }
+        ~Store() override { Set(nullptr); }
+        std::string GetProductPrice(int) override { return price; }
+        void PurchageItem(const ShopTable&, CallBack callBack) override {
+            BuyPass();
+            callBack({.success = true});
+        }
+        std::string price;
+    } store;
+    OpenAfter(2);
+    EXPECT_FALSE(window->mBuyButton->isTouchable);
+    Close(window);
+    store.price = "9.99 €";
+    Open<UIWindowBattlePass>();
+    EXPECT_TRUE(window->mBuyButton->isTouchable);
+    EXPECT_EQ(window->mPrice->text, "9.99 €");
+}
+
+}  // namespace
+}  // namespace game
