@@ -137,6 +137,8 @@ void UIWindowLobby::ShowEvents() {
         engine::SceneObject& icon = engine::CopyObject(*mEvnetWidget, mEvnetWidgetParent.Get());
         mWidgetList.emplace_back(icon.GetComponent<UIEventWidget>());
     }
+    mShownEvents.clear();
+    for (const EventMasterData& event : events) mShownEvents.push_back(event.id);
     for (std::size_t i = 0; i < mWidgetList.size(); ++i) {
         mWidgetList[i]->Object().SetActive(i < events.size());
         if (i >= events.size()) continue;
@@ -144,6 +146,15 @@ void UIWindowLobby::ShowEvents() {
         mWidgetList[i]->SetEventData(events[i]);
     }
     CheckEventAlarm();
+}
+
+// They begin and end while the town is open.
+void UIWindowLobby::KeepEvents() {
+    std::vector<std::int64_t> running;
+    for (const EventMasterData& event : CachingManager::GetSortEventMasterData(kLobbyIcon)) {
+        running.push_back(event.id);
+    }
+    if (running != mShownEvents) ShowEvents();
 }
 
 void UIWindowLobby::CheckEventAlarm() {

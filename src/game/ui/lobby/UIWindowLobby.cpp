@@ -64,6 +64,7 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<EventBattlePassBadge, &UIWindowLobby::UpdateBattlePassBadge>(*this);
     UIEvent::AddEvent<FreeItemGoldBadge, &UIWindowLobby::UpdateShopBadge>(*this);
     UIEvent::AddEvent<EventStageReady, &UIWindowLobby::BestStageGoing>(*this);
+    InvokeEvery<&UIWindowLobby::KeepEvents>(1, 1);
 }
 
 void UIWindowLobby::OnEnabled() {

@@ -114,6 +114,7 @@ class UIWindowLobby final : public UIBaseWindow {
     void ShowAdRemove();
     void ShowAccount();
     void ShowEvents();
+    void KeepEvents();
     void OnLocalMode();
     void OnStoryShow(const BoolEventData& data);
     void ShowAllBadges();
@@ -135,6 +136,7 @@ class UIWindowLobby final : public UIBaseWindow {
     int mBestStageIndex = 0;
     Page mPage = Page::Town;
     std::vector<engine::Ref<UIEventWidget>> mWidgetList;  // all that were made
+    std::vector<std::int64_t> mShownEvents;
     bool mIsUseAdRemovePeriod = false;
     engine::Callback mChangeStageSceneCallback, mChangeLoginSceneCallback, mOnArrived;
 };
