@@ -159,11 +159,16 @@ void RequestUploadLogs(OnResult onCallback) {
     });
 }
 
+// Whatever is new here.
+static void RequestUpload(OnResult onCallback) {
+    (HasTableCache() ? RequestUploadChangedCache : RequestUploadAllCached)(std::move(onCallback));
+}
+
 engine::Routine RequestWriteCacheWithUpload() {
     WriteGameCaching(false);
     if (!IsSignedIn() || !WebManager::Get().IsConnectInternet()) co_return;
     const Awaited<bool> isKnown(60);
-    (IsOfflineCaching() ? RequestUploadAllCached : RequestUploadChangedCache)(isKnown.Expect());
+    RequestUpload(isKnown.Expect());
     co_await isKnown.End();
     if (!isKnown.Get().value_or(false)) AccountHost::Get().Reconnect({});
 }
@@ -231,19 +236,30 @@ bool IsKnownState(const GameTableFile& state) {
     return std::ranges::any_of(SentCache().states, isThis) || (HasTableCache() && isThis(TableCache()));
 }
 
-// The account is this phone's, but its stamp isn't the one known here.
+// The account has never been played, only made; perhaps by this phone, which didn't hear of it.
+bool IsUntouched(const GameTableFile& state) {
+    return state.inventoryCache.pice.finalStage == 0 && state.userCache.attend.lastTime == 0;
+}
+
+// What was played before the first sign-in becomes the account's.
+void TakeAlong(std::int64_t stamp, OnResult onCallback) {
+    GameCache().SetUserKey();
+    SentCache().syncId = stamp;
+    RequestUploadAllCached(Anyway(std::move(onCallback)));
+}
+
+// The server's state isn't the one known here.
 void Settle(const RSCallBackData& download, OnResult onCallback) {
     const auto* packet = download.GetBody<RSCacheDownloadAllPacket>();
     if (!download.success || !packet) return Tell(onCallback, false);
     const GameTableFile state(download.syncId, *packet);
-    if (IsKnownState(state)) {
-        UpdateTableCache(state);
-        SetInStep(false);
-        return RequestUploadChangedCache(Anyway(std::move(onCallback)));
+    if (IsOfflineCaching() && IsUntouched(state)) return TakeAlong(download.syncId, std::move(onCallback));
+    if (!IsOwnAccount(state.userKey) || !IsKnownState(state)) {
+        return WriteDownloadCaching(download, std::move(onCallback));
     }
-    const bool isUntouched = state.inventoryCache.pice.finalStage == 0;
-    if (IsOfflineCaching() && isUntouched) return RequestUploadAllCached(Anyway(std::move(onCallback)));
-    WriteDownloadCaching(download, std::move(onCallback));
+    UpdateTableCache(state);
+    SetInStep(false);
+    RequestUploadChangedCache(Anyway(std::move(onCallback)));
 }
 
 }  // namespace
@@ -252,22 +268,16 @@ void RequestSyncCaching(const RSCallBackData& loginCB, OnResult onCallback) {
     const auto* login = loginCB.GetBody<RSLoginPacketBody>();
     if (!login) return Tell(onCallback, false);
 
-    if (login->IsNewAccount() && IsOfflineCaching()) {  // it takes along what was played so far
-        GameCache().SetUserKey();
-        SentCache().syncId = loginCB.syncId;
-        return RequestUploadAllCached(Anyway(std::move(onCallback)));
+    if (login->IsNewAccount()) {
+        if (IsOfflineCaching()) return TakeAlong(loginCB.syncId, std::move(onCallback));
+        SetNewAccountCaching();
+    } else if (IsOwnAccount(login->userKey) && !GameCache().Invalide() &&
+               loginCB.syncId == (HasTableCache() ? GetTableSID() : SentCache().syncId)) {
+        return RequestUpload(Anyway(std::move(onCallback)));
     }
-    if (login->IsNewAccount()) SetNewAccountCaching();
-    if (login->IsNewAccount() || !IsOwnAccount(login->userKey) || GameCache().Invalide()) {
-        return RequestDownloadAndWriteCache(std::move(onCallback));
-    }
-    if (loginCB.syncId != (HasTableCache() ? GetTableSID() : SentCache().syncId)) {
-        return RequestDownloadCaching(
-            [onCallback = std::move(onCallback)](const RSCallBackData& download) mutable {
-                Settle(download, std::move(onCallback));
-            });
-    }
-    (HasTableCache() ? RequestUploadChangedCache : RequestUploadAllCached)(Anyway(std::move(onCallback)));
+    RequestDownloadCaching([onCallback = std::move(onCallback)](const RSCallBackData& download) mutable {
+        Settle(download, std::move(onCallback));
+    });
 }
 
 void SetUserCaching(const RSLoginPacketBody& response) {
