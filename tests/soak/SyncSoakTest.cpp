@@ -16,6 +16,7 @@
 #include "engine/platform/Settings.h"
 #include "game/net/records/AppVersion.h"
 #include "game/net/records/CachePackets.h"
+#include "game/net/records/MailPackets.h"
 #include "game/net/records/ResponseError.h"
 #include "game/online/AccountClient.h"
 #include "game/online/WebClient.h"
@@ -25,6 +26,7 @@
 #include "game/player/Goods.h"
 #include "game/player/PlayerAnswers.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/MailRequests.h"
 #include "game/player/requests/Sync.h"
 #include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
@@ -35,10 +37,11 @@
 namespace game {
 namespace {
 
-constexpr int kCandy = 950'001;
+constexpr int kCandy = 950'001, kGift = 404;  // what letters bring
 constexpr std::int64_t kPrice = 30;
 
-// What a player has. The parts travel in different sections, so that a mixture of two states shows.
+// What a player has beside gifts. The parts travel in different sections, so that a mixture of two states
+// shows.
 struct Belongings {
     std::int64_t gold = 0, candies = 0;
     int pieces = 0, stage = 0;
@@ -99,24 +102,24 @@ class Town {
 
     engine::HttpAnswer Answer(const engine::HttpRequest& request, engine::Random& chance);
 
-    static std::int64_t now;    // milliseconds
-    int losses = 0;             // in a hundred
-    bool renewsStamps = false;  // some servers have a new one after every change
-    std::int64_t deed = 0;      // the last one that the server knows of
-    std::string uid;            // of the account
+    std::int64_t now = 1'790'000'000'000;             // milliseconds
+    int losses = 0;                                   // in a hundred
+    bool renewsStamps = false;                        // some servers have a new one after every change
+    std::int64_t deed = 0;                            // the last one that the server knows of
+    std::string uid;                                  // of the account
+    const void *caller = nullptr, *holder = nullptr;  // the phone that speaks, and the one in step
+    std::map<std::int64_t, int> letters;              // all that ever came, and the gifts in each
 
   private:
-    static server::GameServer& Server() {
-        static const auto server = server::GameServer::Open({.clock = [] { return now; }});
-        return *server;
-    }
     std::string Serve(std::string_view path, const std::string& packet);
     void NoteUpload(std::string_view path, const std::string& packet);
+    void NoteLetters(std::string_view path, const std::string& answer);
 
     Chronicle& mChronicle;
+    const std::unique_ptr<server::GameServer> mServer =
+        server::GameServer::Open({.clock = [this] { return now; }});
     std::int64_t mChanges = 0;
 };
-std::int64_t Town::now = 1'790'000'000'000;
 
 engine::HttpAnswer Town::Answer(const engine::HttpRequest& request, engine::Random& chance) {
     const std::size_t begin = request.url.find("/v1/") + 4;
@@ -128,11 +131,13 @@ engine::HttpAnswer Town::Answer(const engine::HttpRequest& request, engine::Rand
 }
 
 std::string Town::Serve(std::string_view path, const std::string& packet) {
-    std::string answer = Server().Answer(path, packet);
+    std::string answer = mServer->Answer(path, packet);
     RSPacketBase head;
     EXPECT_EQ(engine::ReadMessagePack(answer, head).text, "");
     if (head.code != ResponseError::NONE) return answer;
     if (path.starts_with("api/table/set")) NoteUpload(path, packet);
+    if (path.starts_with("api/mail/")) NoteLetters(path, answer);
+    if (path == WebAPI::ACCOUNT_LOGIN && holder != caller) holder = nullptr;
     if (!renewsStamps) return answer;
     head.syncId = std::to_string(head.Stamp() * 1000 + mChanges);
     return WritePacket(head, BodyOf(answer));
@@ -140,6 +145,7 @@ std::string Town::Serve(std::string_view path, const std::string& packet) {
 
 void Town::NoteUpload(std::string_view path, const std::string& packet) {
     ++mChanges;
+    holder = caller;
     std::optional<HeartTabData> heart;
     if (path == WebAPI::GAME_CACHE_UPLOAD_ALL) {
         RQCacheUploadAllPacket all;
@@ -155,16 +161,42 @@ void Town::NoteUpload(std::string_view path, const std::string& packet) {
     PacketBase head;
     EXPECT_EQ(engine::ReadMessagePack(packet, head).text, "");
     RSCacheDownloadAllPacket state;
-    const std::string all = Server().Answer(WebAPI::GAME_CACHE_DOWN_ALL, WritePacket(head, "\x80"));
+    const std::string all = mServer->Answer(WebAPI::GAME_CACHE_DOWN_ALL, WritePacket(head, "\x80"));
     EXPECT_EQ(engine::ReadMessagePack(BodyOf(all), state).text, "");
     EXPECT_EQ(state.heart.offExp, deed);
     EXPECT_TRUE(mChronicle.Agrees(deed, OwnedThere(state))) << "the server has a mixture";
 }
 
+void Town::NoteLetters(std::string_view path, const std::string& answer) {
+    mChanges += path == WebAPI::MAIL_OPEN;
+    RSMailListPacketBody box;
+    EXPECT_EQ(engine::ReadMessagePack(BodyOf(answer), box).text, "");
+    for (const Mail& mail : box.mails) letters[mail.id] = mail.itemId == kGift ? mail.quantity : 0;
+}
+
 struct Phone {
-    engine::MemoryFiles disk;
+    std::map<std::string, std::string> files;
     bool isMember = false;   // of the account
     std::int64_t saved = 0;  // the last deed that has reached the disk
+};
+
+// The phone's disk while it is in use.
+struct Disk {
+    explicit Disk(Phone& itsPhone) : phone(itsPhone) {
+        for (const auto& [path, content] : phone.files) files.Replace(path, content);
+    }
+    ~Disk() {
+        phone.files.clear();
+        const std::string& saves = files.GetFolders().persistent;
+        for (const std::string& folder :
+             {saves, files.GetFolders().application, saves + "/local/" + SystemManager::DeviceID}) {
+            for (const std::string& name : files.List(folder)) {
+                phone.files[folder + "/" + name] = files.Load(folder + "/" + name).value_or("");
+            }
+        }
+    }
+    Phone& phone;
+    engine::MemoryFiles files;
 };
 
 // The game on a phone, from its start until it ends or is killed.
@@ -172,12 +204,15 @@ class Life {
   public:
     Life(Phone& phone, Town& town, Chronicle& chronicle, engine::Random& chance)
         : mPhone(phone), mTown(town), mChronicle(chronicle), mChance(chance) {
-        runtime.clock.SetUtcMilliseconds(Town::now);
+        runtime.clock.SetUtcMilliseconds(mTown.now);
         runtime.application.version = std::string(kAppVersion);
         http.answer = [this](const engine::HttpRequest& request) { return mTown.Answer(request, mChance); };
         web.SetDomain("https://town.example");
+        mTown.caller = &phone;
         const ItemTable candy{.index = kCandy, .baseId = kCandy};
+        const ItemTable gift{.index = kGift, .baseId = kGift};
         GameTableManager::AddRows<ItemTable>({&candy, 1});
+        GameTableManager::AddRows<ItemTable>({&gift, 1});
         SystemManager::FindDeviceID();
         CachingManager::Initialize();
         AccountClient::Instance()->Initialize();
@@ -194,12 +229,14 @@ class Life {
         for (; frames > 0; --frames) {
             runtime.RunFrame();
             if (!mDisk) engine::FileWorker::Get().Finish();
-            Town::now = std::max(Town::now + 1, runtime.clock.UtcMilliseconds());
+            mTown.now = std::max(mTown.now + 1, runtime.clock.UtcMilliseconds());
             Check();
             if (CacheFiles::Get().IsSaved()) mPhone.saved = LastDeed();
         }
     }
     void Do();
+    void OpenLetter();
+    void CheckLetters();
     bool SignIn();
     void Upload() { time.StartRoutine(CachingManager::RequestWriteCacheWithUpload()); }
     // From now on nothing reaches the disk any more, until the game is killed.
@@ -223,13 +260,35 @@ class Life {
     std::shared_ptr<std::binary_semaphore> mDisk;
 
   public:
-    engine::Settings settings{mPhone.disk};
+    Disk disk{mPhone};
+    engine::Settings settings{disk.files};
     engine::Runtime runtime;
     engine::ScriptedHttp http{runtime};
     PlayerAnswers answers;
     WebClient web{runtime};
     TimeManager& time = *TimeManager::Instance();
 };
+
+void Life::OpenLetter() {
+    RequestMailList([](const RSCallBackData&) {
+        const std::vector<Mail>& mails = CachingManager::GameCache().mailCache.mails;
+        const auto letter = std::ranges::find(mails, kGift, &Mail::itemId);
+        if (letter != mails.end()) RequestMailOpen({*letter}, {});
+    });
+}
+
+// Wherever they were opened, and whichever answer got lost: all gifts are here, or still in their
+// letters.
+void Life::CheckLetters() {
+    RequestMailList([](const RSCallBackData& list) { EXPECT_TRUE(list.success); });
+    Run(100);
+    std::int64_t sent = 0, found = CachingManager::GetItemCount(kGift);
+    for (const auto& [id, gifts] : mTown.letters) sent += gifts;
+    for (const Mail& mail : CachingManager::GameCache().mailCache.mails) {
+        if (mail.itemId == kGift) found += mail.quantity;
+    }
+    EXPECT_EQ(found, sent) << "what letters bring is lost, or came twice";
+}
 
 void Life::Do() {
     const Belongings owned = OwnedHere();
@@ -252,10 +311,12 @@ void Life::Do() {
     CachingManager::DirtyCaching();
 }
 
-// What nobody else has changed since stays as it is here; else what is there counts.
+// What was done here goes on if no other phone has signed in since. If one has, it may have done nothing;
+// else what it did counts.
 bool Life::SignIn() {
     const std::int64_t here = LastDeed(), there = mTown.deed;
-    const bool isNew = mTown.uid.empty();
+    const bool goesOn = mTown.uid.empty() || (mPhone.isMember && mTown.holder == &mPhone);
+    const bool mayGoOn = goesOn || (mPhone.isMember && mChronicle.Holds(here, there));
     std::optional<AuthErrorCode> code;
     AccountHost::Get().OnAccountLogin([&code](AuthErrorCode answer) { code = answer; });
     for (int frame = 0; !code && frame < 20'000; ++frame) {
@@ -264,10 +325,10 @@ bool Life::SignIn() {
     }
     EXPECT_TRUE(code) << "nobody says how the sign-in has ended";
     if (code != AuthErrorCode::SUCCESS) return false;
-    const bool goesOn = (mPhone.isMember || isNew) && mChronicle.Holds(here, there);
-    EXPECT_TRUE(mChronicle.Holds(LastDeed(), goesOn ? here : there))
-        << (goesOn ? "what was done here is lost" : "what was done elsewhere is lost") << ": here " << here
-        << ", there " << there << ", now " << LastDeed();
+    EXPECT_TRUE((mayGoOn && mChronicle.Holds(LastDeed(), here)) ||
+                (!goesOn && mChronicle.Holds(LastDeed(), there)))
+        << "here " << here << ", there " << there << ", now " << LastDeed();
+    mTown.holder = &mPhone;
     mPhone.isMember = true;
     mTown.uid = GameAccountManager::Instance().LoginResponseData()->GetBody<RSLoginPacketBody>()->uid;
     return true;
@@ -282,12 +343,13 @@ void PlayHistory(std::uint64_t seed) {
     town.renewsStamps = chance.Range(0, 3) == 0;
     Phone phones[2];
     const auto live = [&](Phone& phone, bool isCalm) {
-        if (!town.uid.empty() && !phone.isMember) {  // his other phone finds the account
-            engine::Settings settings(phone.disk);
+        if (!town.uid.empty() && phone.files.empty()) {  // his other phone finds the account
+            Disk disk(phone);
+            engine::Settings settings(disk.files);
             settings.SetInt("PREFS_STRING_AUTH_TYPE", 1);
             settings.SetString("PREFS_STRING_AUTH_USER_ID", town.uid);
         }
-        Town::now += chance.Range(0, 100'000'000);
+        town.now += chance.Range(0, 100'000'000);
         town.losses = isCalm ? 0 : chance.Range(0, 3) * 20;
         Life life(phone, town, chronicle, chance);
         for (int deeds = chance.Range(1, 4); deeds > 0; --deeds) life.Do();
@@ -297,19 +359,21 @@ void PlayHistory(std::uint64_t seed) {
         for (int turn = isCalm ? 1 : chance.Range(0, 5); turn > 0; --turn) {
             if (isSlow && turn == 1) life.StopDisk();
             life.Do();
+            if (!town.renewsStamps && town.deed != 0 && chance.Range(0, 2) == 0) life.OpenLetter();
             if (isCalm || chance.Range(0, 2) == 0) life.Upload();
             life.Run(isCalm ? 600 : chance.Range(0, 100));
         }
         if (isCalm) {
             EXPECT_TRUE(life.IsSignedIn());
             EXPECT_EQ(town.deed, LastDeed()) << "the server hasn't got all";
+            life.CheckLetters();
         } else if (isSlow || chance.Range(0, 2) == 0) {  // killed, perhaps while it writes
-            phone.disk.FailWith({engine::FileStatus::kFailed, "killed"}, isSlow ? 0 : chance.Range(0, 8));
+            life.disk.files.FailWith({engine::FileStatus::kFailed, "killed"},
+                                     isSlow ? 0 : chance.Range(0, 8));
         }
     };
     for (int day = chance.Range(3, 12); day > 0 && !testing::Test::HasFailure(); --day) {
         live(phones[!town.uid.empty() && chance.Range(0, 4) == 0], false);
-        for (Phone& phone : phones) phone.disk.FailWith({});
     }
     for (Phone& phone : phones) {
         if (!testing::Test::HasFailure()) live(phone, true);
@@ -321,7 +385,7 @@ void PlayHistory(std::uint64_t seed) {
 // Playing, sending, losing the connection before or after the server has heard, being killed, and a second
 // phone: nothing earned is lost, nothing comes twice.
 TEST(SoakTest, TheServerAndTwoPhonesAgree) {
-    Soak(100, &PlayHistory);
+    Soak(200, &PlayHistory);
 }
 
 }  // namespace

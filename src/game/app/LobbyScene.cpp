@@ -45,7 +45,7 @@ constexpr bool kHasConsole = true;
 
 void OnOffline(bool signsIn) {
     if (signsIn) return SceneHost::Get().SendLoginScene();
-    if (!WebManager::Get().IsConnectInternet()) return;
+    if (!WebManager::Get().IsConnectInternet() || !WebManager::Get().IsValidDomain()) return;
     if (AccountHost::Get().IsRetryLogin()) {
         AccountHost::Get().OnRetryAccountLogin({});
     } else {

@@ -36,9 +36,10 @@ bool IsBare(Path path) {
     return IsOneOf(path, {WebAPI::ACCOUNT_LOGIN, WebAPI::ACCOUNT_FIND, WebAPI::CS_REQUEST_GUEST});
 }
 
-// Whoever asks says himself that no answer came.
+// Whoever asks says himself that no answer came, or it can wait.
 bool IsQuiet(Path path) {
-    return IsBare(path) || IsOneOf(path, {WebAPI::PUSH_AGREE, WebAPI::FRIEND_ALL});
+    return IsBare(path) ||
+           IsOneOf(path, {WebAPI::PUSH_AGREE, WebAPI::FRIEND_ALL, WebAPI::GAME_CACHE_LOGS_UPLOAD});
 }
 
 // The player's state goes to and fro by itself: he hears only of what concerns his account, and whoever sent

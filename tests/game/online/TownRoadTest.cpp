@@ -8,6 +8,7 @@
 #include "game/net/records/MailPackets.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/online/WebClient.h"
+#include "game/player/CacheFiles.h"
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
 #include "game/player/PlayerAnswers.h"
@@ -50,6 +51,7 @@ struct TownRoad : GameWindows {
     RSCallBackData Ask(Request request) {
         std::optional<RSCallBackData> answer;
         request([&answer](const RSCallBackData& data) { answer = data; });
+        CacheFiles::Get().Finish();  // some are sent only then
         runtime.RunFor(1);
         EXPECT_TRUE(answer);
         return answer.value_or(RSCallBackData());

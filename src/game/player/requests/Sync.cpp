@@ -42,17 +42,16 @@ struct Uploads : Singleton<Uploads> {
     engine::RoutineHandle last;  // each waits for the one before
 };
 
-using Send = engine::Function<void(WebManager::OnAnswer)>;
+enum class Extent { Changes, All };
 
-Send SendAll() {
-    return [state = CreateFullUpload()](WebManager::OnAnswer onAnswer) {
-        RequestCacheAllUpload(state, std::move(onAnswer));
-    };
-}
-
-// As long as an earlier one may have arrived, the server may have what the snapshot doesn't say.
-Send SendChanges() {
-    const bool isSure = SentCache().states.empty();
+// What would be sent now. When an earlier upload may have arrived, the server may have what the snapshot
+// doesn't say: then all rows go.
+engine::Function<void(WebManager::OnAnswer)> Freeze(Extent extent, bool isSure) {
+    if (extent == Extent::All) {
+        return [state = CreateFullUpload()](WebManager::OnAnswer onAnswer) {
+            RequestCacheAllUpload(state, std::move(onAnswer));
+        };
+    }
     return [changes = isSure ? CreateChangeUpload() : CreateWholeChangeUpload()](
                WebManager::OnAnswer onAnswer) { RequestCacheChangeUpload(changes, std::move(onAnswer)); };
 }
@@ -65,22 +64,33 @@ void Acknowledge(std::int64_t stamp, bool inStep) {
     SentCache().Delete();
 }
 
-engine::Routine Upload(Send (*freeze)(), OnResult onCallback, engine::RoutineHandle before) {
+engine::Routine Upload(Extent extent, OnResult onCallback, engine::RoutineHandle before) {
     co_await before;
-    if (!IsAsyncCaching() || !IsSignedIn()) {
-        Tell(onCallback, !IsAsyncCaching());
-        co_return;
+    const bool isSure = SentCache().states.empty();
+    engine::Function<void(WebManager::OnAnswer)> send;
+    std::int64_t change = 0;
+    while (IsMailOpening() || GetGameSID() != change) {
+        // A letter that was opened in vain goes back before a state is sent that doesn't have what was in it.
+        co_await engine::Until([] { return !IsMailOpening(); });
+        const Awaited<bool> areMailsBack;
+        RequestMailsBack(areMailsBack.Expect());
+        co_await areMailsBack.End();
+        const bool isOver = !IsAsyncCaching() || !IsSignedIn() || !areMailsBack.Get().value_or(false);
+        if (isOver || (change != 0 && SentCache().states.empty())) {  // another state has come
+            Tell(onCallback, !IsAsyncCaching());
+            co_return;
+        }
+        // The disk comes first, too: a crash must not leave an older state here than there.
+        if (change != 0) SentCache().states.pop_back();
+        change = GetGameSID();
+        send = Freeze(extent, isSure);
+        SentCache().Add(GameCache());
+        SentCache().Write();
+        GameCache().Write();
+        const Awaited<bool> isSaved;
+        CacheFiles::Get().WhenSaved([isSaved] { isSaved.Expect()(true); });
+        co_await isSaved.End();
     }
-    const Send send = freeze();
-    const std::int64_t change = GetGameSID();
-    SentCache().Add(GameCache());
-    SentCache().Write();
-    GameCache().Write();
-
-    // A crash must not leave an older state here than there.
-    const auto isSaved = std::make_shared<bool>(false);
-    CacheFiles::Get().WhenSaved([isSaved] { *isSaved = true; });
-    co_await engine::Until([isSaved] { return *isSaved; });
 
     const Awaited<RSCallBackData> answer;
     send(answer.Expect());
@@ -96,10 +106,10 @@ engine::Routine Upload(Send (*freeze)(), OnResult onCallback, engine::RoutineHan
     co_await engine::RealSeconds(0.5f);  // or the next one would be taken for a second tap
 }
 
-void StartUpload(Send (*freeze)(), OnResult onCallback) {
+void StartUpload(Extent extent, OnResult onCallback) {
     if (!IsAsyncCaching()) return Tell(onCallback, true);
     engine::RoutineHandle& last = Uploads::Instance().last;
-    last = TimeManager::Instance()->StartRoutine(Upload(freeze, std::move(onCallback), last));
+    last = TimeManager::Instance()->StartRoutine(Upload(extent, std::move(onCallback), last));
 }
 
 // Those that were sent, each once: others have come since, and the oldest may have gone.
@@ -118,21 +128,14 @@ void RemoveSent(std::vector<Log>& logs, const std::vector<Log>& sent) {
     logs = std::move(left);
 }
 
-// Letters that may still be opened aren't named: the server would put back what has come.
-std::vector<MailfailLog> MailsOpenedInVain() {
-    std::vector<MailfailLog> logs = LogsCache().mailfailLogs;
-    std::erase_if(logs, [](const MailfailLog& log) { return IsMailOpening(log.mailId); });
-    return logs;
-}
-
 }  // namespace
 
 void RequestUploadChangedCache(OnResult onCallback) {
-    StartUpload(&SendChanges, std::move(onCallback));
+    StartUpload(Extent::Changes, std::move(onCallback));
 }
 
 void RequestUploadAllCached(OnResult onCallback) {
-    StartUpload(&SendAll, std::move(onCallback));
+    StartUpload(Extent::All, std::move(onCallback));
 }
 
 void RequestUploadLogs(OnResult onCallback) {
