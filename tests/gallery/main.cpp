@@ -22,13 +22,16 @@
 // Shows widgets and windows to be touched, with the data that ./play has packed:
 //
 //     figwick-gallery [TEMPLATE] [--size 1080x2400] [--language German] [--picture FILE.png [NAME...]]
+//     figwick-gallery --window UIWindowMail ...
 //
-// With --picture it touches what has these names, one after the other, writes what is then shown, and ends.
+// TEMPLATE is one of tests/gallery; a window is any of the game's, by its class, with an empty record. With
+// --picture it touches what has these names, one after the other, writes what is then shown, and ends.
 
 namespace {
 
 struct Wishes {
     std::string shown = "menu";
+    std::string window;
     int width = 1080, height = 1920;
     game::SystemLanguage language = game::SystemLanguage::English;
     std::string picture;
@@ -43,6 +46,8 @@ Wishes Read(const std::vector<std::string_view>& arguments) {
             const std::size_t cross = std::min(size.find('x'), size.size() - 1);
             std::from_chars(size.begin(), size.begin() + cross, wishes.width);
             std::from_chars(size.begin() + cross + 1, size.end(), wishes.height);
+        } else if (arguments[i] == "--window" && i + 1 < arguments.size()) {
+            wishes.window = arguments[++i];
         } else if (arguments[i] == "--language" && i + 1 < arguments.size()) {
             wishes.language =
                 engine::FindEnum<game::SystemLanguage>(arguments[++i]).value_or(wishes.language);
@@ -99,6 +104,15 @@ bool Touch(engine::Runtime& runtime, const std::string& name) {
     return true;
 }
 
+// What `wishes` names; false: there is no such thing.
+bool Open(const Wishes& wishes, engine::UIRoot& root) {
+    if (!wishes.window.empty()) return game::WindowHost::Get().OpenModalWindow(wishes.window);
+    const std::optional<std::string> text =
+        engine::Files::Get().Load(FIGWICK_GALLERY "/" + wishes.shown + ".prefab");
+    if (text) engine::Template::Compile(*text, wishes.shown)->Create(&root.LayerRoot(0)).SetActive(true);
+    return text.has_value();
+}
+
 int Fail(const std::string& reason) {
     std::fprintf(stderr, "%s\n", reason.c_str());
     return EXIT_FAILURE;
@@ -117,9 +131,12 @@ int main(int count, char** arguments) {
 
     engine::UIRoot& root = engine::UIRoot::Create();
     game::UIManager::Instance().Initialize();
-    const std::optional<std::string> text = files.Load(FIGWICK_GALLERY "/" + wishes.shown + ".prefab");
-    if (!text) return Fail("There is no " + wishes.shown + ".prefab in tests/gallery.");
-    engine::Template::Compile(*text, wishes.shown)->Create(&root.LayerRoot(0)).SetActive(true);
+    if (!Open(wishes, root)) {
+        return Fail(
+            "There is no " +
+            (wishes.window.empty() ? wishes.shown + ".prefab in tests/gallery" : "window " + wishes.window) +
+            ".");
+    }
     if (wishes.picture.empty()) {
         engine.Run();
         return EXIT_SUCCESS;

@@ -17,6 +17,7 @@
 #include "packer/PackData.h"
 #include "packer/Sheet.h"
 #include "packer/SheetLayout.h"
+#include "packer/Tables.h"
 #include "packer/Work.h"
 
 namespace packer {
@@ -180,6 +181,22 @@ TEST_F(Packing, ExcusesOnlyWhatIsToCome) {
     EXPECT_NE(mLog.find("there is no sprites/ribbon-red"), mLog.npos) << mLog;
     EXPECT_EQ(mLog.find("there is no sprites/ribbon\n"), mLog.npos) << mLog;
     EXPECT_NE(mLog.find("sprites/mark is there"), mLog.npos) << mLog;
+}
+
+// So that a new window can be played before its texts are translated.
+TEST_F(Packing, SpeaksEnglishWhereATranslationIsMissing) {
+    Write("tables/text_en.csv", "index,text\n1,Yes\n2,No\n");
+    Write("tables/text_de.csv", "index,text\n1,Ja\n");
+    ASSERT_TRUE(Pack()) << mLog;
+    EXPECT_EQ(mLog, "text_de.csv still speaks English in 2");
+    const auto textOf = [this](const char* name) {
+        return Open("tables")->Load<engine::TextAsset>("assets/datas/tables/" + std::string(name))->bytes;
+    };
+    EXPECT_EQ(textOf("text_de.csv"), "index,text\n1,Ja\n2,No");
+    EXPECT_EQ(textOf("text_pl.csv"), "index,text\n1,Yes\n2,No\n");
+    EXPECT_FALSE(HasAllTranslations(mFolder + "/data/tables"));
+    Write("tables/text_de.csv", "index,text\n1,Ja\n2,Nein\n");
+    EXPECT_TRUE(HasAllTranslations(mFolder + "/data/tables"));
 }
 
 // The file is half written when packing breaks off. Then the data becomes what it was before.

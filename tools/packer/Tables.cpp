@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <set>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -49,35 +50,68 @@ void CheckTables(Pack& pack, const std::string& folder, const game::TableTexts& 
     if (isAllThere) toCome.TellWhatHasCome();
 }
 
-}  // namespace
-
-void AddTables(Pack& pack, const std::string& folder) {
-    game::TableTexts tables;
+void ReadTables(const std::string& folder, game::TableTexts& tables, Pack* pack) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (!file.is_regular_file()) continue;
         std::string bytes;
-        if (const engine::Error error = ReadFile(file.path(), bytes))
-            pack.Refuse(file.path().string(), error);
+        const engine::Error error = ReadFile(file.path(), bytes);
         std::string text = engine::DecodeText(bytes);
-        if (engine::ToUtf8(engine::ToUtf16(text)) != text) {
-            pack.Refuse(file.path().string(), {"is no Unicode text: save it as UTF-8"});
-        }
+        const bool isUnicode = engine::ToUtf8(engine::ToUtf16(text)) == text;
+        if (pack && error) pack->Refuse(file.path().string(), error);
+        if (pack && !isUnicode) pack->Refuse(file.path().string(), {"is no Unicode text: save it as UTF-8"});
         tables[file.path().lexically_relative(folder)] = std::move(text);
     }
-    CheckTables(pack, folder, tables);
+}
 
-    const auto add = [&](const std::string& name, const std::string& source) {
-        const bool isBuiltIn = name.starts_with("builtin/");
-        pack.AddFile(isBuiltIn ? "builtin/tables" + name.substr(name.find('/')) : "tables/" + name,
-                     folder + "/" + source);
-    };
-    for (const auto& [name, text] : tables) {
-        add(name, name);
+std::string_view IndexOf(std::string_view row) {
+    return row.substr(0, row.find(','));
+}
+
+// Where a language says nothing yet, it speaks English. Returns the files that needed that, with the rows.
+std::map<std::string, std::string> CompleteLanguages(game::TableTexts& tables) {
+    std::map<std::string, std::string> missing;
+    const game::TableTexts written = tables;
+    for (const auto& [name, english] : written) {
         if (!name.ends_with("_en.csv")) continue;
         for (const std::string_view code : game::kCountryCodes) {
             const std::string other = name.substr(0, name.size() - 6) + std::string(code) + ".csv";
-            if (!tables.contains(other)) add(other, name);
+            const auto table = tables.find(other);
+            if (table == tables.end()) {
+                tables[other] = english;
+                continue;
+            }
+            std::set<std::string_view> known;
+            const std::string& own = written.at(other);
+            for (const std::string_view row : engine::SplitLines(own)) known.insert(IndexOf(row));
+            for (const std::string_view row : engine::SplitLines(english)) {
+                if (known.contains(IndexOf(row))) continue;
+                table->second += (table->second.ends_with('\n') ? "" : "\n") + std::string(row);
+                missing[other] += " " + std::string(IndexOf(row));
+            }
         }
+    }
+    return missing;
+}
+
+}  // namespace
+
+bool HasAllTranslations(const std::string& folder) {
+    game::TableTexts tables;
+    ReadTables(folder, tables, nullptr);
+    const auto missing = CompleteLanguages(tables);
+    for (const auto& [file, rows] : missing) engine::LogError(file + " lacks the rows" + rows);
+    return missing.empty();
+}
+
+void AddTables(Pack& pack, const std::string& folder) {
+    game::TableTexts tables;
+    ReadTables(folder, tables, &pack);
+    const auto missing = CompleteLanguages(tables);
+    for (const auto& [file, rows] : missing) engine::LogWarning(file + " still speaks English in" + rows);
+    CheckTables(pack, folder, tables);
+    for (const auto& [name, text] : tables) {
+        const bool isBuiltIn = name.starts_with("builtin/");
+        pack.AddText(isBuiltIn ? "builtin/tables" + name.substr(name.find('/')) : "tables/" + name, text);
     }
 }
 

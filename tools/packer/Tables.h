@@ -7,7 +7,10 @@
 namespace packer {
 
 // Adds the tables in `folder`, unless there are faults in them; those in its "builtin" folder are built into
-// the app. A language without texts gets the English ones.
+// the app. A language that lacks texts gets the English ones, with a warning if it has others.
 void AddTables(Pack& pack, const std::string& folder);
+
+// The same without the mercy: false, and a line for each language that lacks a text.
+bool HasAllTranslations(const std::string& folder);
 
 }  // namespace packer

@@ -1,6 +1,7 @@
 #include "engine/core/RecordReader.h"
 
 #include <charconv>
+#include <cmath>
 
 #include "engine/core/Text.h"
 
@@ -94,12 +95,14 @@ bool RecordReader::StoreNumber(T number) {
     const auto [type, value] = NextValue();
     if (!type) return mError.empty();
     if (type->kind == TypeKind::Float) {
-        if (type->size == sizeof(float)) {
-            *static_cast<float*>(value) = static_cast<float>(number);
-        } else {
-            *static_cast<double*>(value) = static_cast<double>(number);
-        }
-        return true;
+        const auto store = [&]<class Float>(Float* place) {
+            const auto stored = static_cast<Float>(number);
+            if (!std::isfinite(stored)) return Skip("too large, or no number");
+            *place = stored;
+            return true;
+        };
+        return type->size == sizeof(float) ? store(static_cast<float*>(value))
+                                           : store(static_cast<double*>(value));
     }
     if constexpr (std::is_integral_v<T>) {
         if (type->kind == TypeKind::Integer || type->kind == TypeKind::Enumeration) {

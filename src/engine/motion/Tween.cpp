@@ -89,6 +89,13 @@ Tween Tween::Make(SceneObject& owner, Access access, Vector4 to, float seconds) 
     return Tween(node);
 }
 
+Tween Tween::Make(Component& owner, Access access, Vector4 to, float seconds) {
+    Tween tween = Make(owner.Object(), std::move(access), to, seconds);
+    tween.mNode->component = &owner;
+    tween.mNode->hasComponent = true;
+    return tween;
+}
+
 Tween&& Tween::SetAxes(Axes axes) {
     mNode->axes = axes;
     return std::move(*this);
@@ -193,7 +200,8 @@ bool Timeline::ExtendMove(float seconds, Vector3 to, float duration) {
     if (!last || (last->kind != TweenNode::Kind::Position && last->kind != TweenNode::Kind::LocalPosition)) {
         return false;
     }
-    if (last->hasBegun || last->onComplete || last->start + last->duration != FromSeconds(seconds)) return false;
+    if (last->hasBegun || last->onComplete || last->start + last->duration != FromSeconds(seconds))
+        return false;
     last->to = Extend(to);
     last->duration += FromSeconds(duration);
     mNode->duration = std::max(mNode->duration, last->start + last->duration);

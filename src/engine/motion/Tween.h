@@ -54,16 +54,17 @@ class [[nodiscard]] Tween {
     static Tween RotateLocal(SceneObject& object, Vector3 degrees, float seconds);  // may pass 360
     static Tween Scale(SceneObject& object, Vector3 to, float seconds);
 
-    // Any float or color: read once when it begins, then set at every step. Ends with `owner`.
-    template <class Get, class Set>
-    static Tween Value(SceneObject& owner, Get get, Set set, float to, float seconds) {
+    // Any float or color: read once when it begins, then set at every step. Ends with `owner`, which is the
+    // component that has the value, or its object.
+    template <class Owner, class Get, class Set>
+    static Tween Value(Owner& owner, Get get, Set set, float to, float seconds) {
         return Make(owner, Access([get = std::move(get), set = std::move(set)](Vector4& value, bool write) {
                         write ? set(value.x) : void(value.x = get());
                     }),
                     {to, 0, 0, 0}, seconds);
     }
-    template <class Get, class Set>
-    static Tween Value(SceneObject& owner, Get get, Set set, Color to, float seconds) {
+    template <class Owner, class Get, class Set>
+    static Tween Value(Owner& owner, Get get, Set set, Color to, float seconds) {
         return Make(owner, Access([get = std::move(get), set = std::move(set)](Vector4& value, bool write) {
                         if (write) return void(set(Color{value.x, value.y, value.z, value.w}));
                         const Color color = get();
@@ -98,6 +99,7 @@ class [[nodiscard]] Tween {
 
     explicit Tween(TweenNode& node) : mNode(&node) {}
     static Tween Make(SceneObject& owner, Access access, Vector4 to, float seconds);
+    static Tween Make(Component& owner, Access access, Vector4 to, float seconds);
 
     TweenNode* mNode;
 };
@@ -118,8 +120,8 @@ class Timeline : public TweenHandle {
     void Insert(float seconds, Callback callback);
     void Append(Tween tween);
     void Append(Callback callback);
-    // What goes straight on needs no tween of its own: the last move leads on to there. False if it doesn't end
-    // at that time, or calls back when it does.
+    // What goes straight on needs no tween of its own: the last move leads on to there. False if it doesn't
+    // end at that time, or calls back when it does.
     bool ExtendMove(float seconds, Vector3 to, float duration);
     void SetEase(Ease ease);  // one ease over the whole: it remaps the time
     void OnComplete(Callback callback);

@@ -170,8 +170,9 @@ void TweenNode::GiveBack() {
     axes = Axes::All;
     end = End::None;
     loops = 1;
-    isPingPong = isRealTime = isPaused = isStepping = hasBegun = hasTarget = false;
+    isPingPong = isRealTime = isPaused = isStepping = hasBegun = hasTarget = hasComponent = false;
     target = nullptr;
+    component = nullptr;
     curve = nullptr;
     start = duration = due = 0;
     previous = nullptr;

@@ -37,8 +37,10 @@ struct TweenNode {
     bool isStepping = false;  // its callbacks may be running
     bool hasBegun = false;
     bool hasTarget = false;
+    bool hasComponent = false;
 
     Ref<SceneObject> target;
+    Ref<Component> component;  // on it, which has the value
     const Curve* curve = nullptr;
     Vector4 from, to;
     Nanoseconds start =
@@ -55,7 +57,7 @@ struct TweenNode {
     Function<void(Vector4&, bool)> access;
     WaitList waiting;
 
-    bool HasLostTarget() const { return hasTarget && !target; }
+    bool HasLostTarget() const { return (hasTarget && !target) || (hasComponent && !component); }
     Nanoseconds OneLoop() const { return isPingPong ? 2 * duration : duration; }
     Nanoseconds Length() const { return loops > 0 || duration == 0 ? loops * OneLoop() : kNever / 4; }
 };

@@ -22,9 +22,14 @@ const Pointer* Input::FindPointer(std::int64_t id) const {
 }
 
 bool Input::IsKeyPressed(Key key) const {
-    return std::ranges::any_of(mTyping, [key](const InputEvent& event) {
+    const auto isDown = [key](const InputEvent& event) {
         return event.kind == InputEvent::Kind::KeyDown && event.key == key;
-    });
+    };
+    return std::ranges::any_of(mTyping, isDown) && std::ranges::find(mTaken, key) == mTaken.end();
+}
+
+void Input::Take(Key key) {
+    mTaken.push_back(key);
 }
 
 Nanoseconds Input::NextDue() const {
@@ -50,6 +55,7 @@ void Input::ForgetLastFrame() {
         pointer.movement = {};
     }
     mTyping.clear();
+    mTaken.clear();
     mWheel = mSideways = 0;
 }
 

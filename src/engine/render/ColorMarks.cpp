@@ -5,6 +5,13 @@
 #include "engine/core/ColorText.h"
 
 namespace engine {
+namespace {
+
+constexpr std::string_view kBrackets = "[<";
+constexpr char kIsText = '\x01';  // behind a bracket that begins no mark
+
+}  // namespace
+
 std::optional<Color> MarkedText::ColorAt(std::size_t index) const {
     std::optional<Color> color;
     for (const Span& span : colors) {
@@ -12,6 +19,15 @@ std::optional<Color> MarkedText::ColorAt(std::size_t index) const {
         color = span.color;
     }
     return color;
+}
+
+std::string WithoutMarks(std::string_view text) {
+    std::string plain;
+    for (const char letter : text) {
+        plain += letter;
+        if (kBrackets.find(letter) != kBrackets.npos) plain += kIsText;
+    }
+    return plain;
 }
 
 MarkedText ReadColorMarks(std::string_view text) {
@@ -24,7 +40,7 @@ MarkedText ReadColorMarks(std::string_view text) {
         result.colors.push_back({result.text.size(), color});
     };
     while (!text.empty()) {
-        const std::size_t plain = std::min(text.find_first_of("[<"), text.size());
+        const std::size_t plain = std::min(text.find_first_of(kBrackets), text.size());
         result.text += text.substr(0, plain);
         text.remove_prefix(plain);
         if (text.empty()) break;
@@ -49,6 +65,7 @@ MarkedText ReadColorMarks(std::string_view text) {
             }
         }
         if (length == 0) result.text += text[length++];
+        if (length == 1 && text.size() > 1 && text[1] == kIsText) ++length;
         text.remove_prefix(length);
     }
     return result;

@@ -23,4 +23,8 @@ struct MarkedText {
 };
 MarkedText ReadColorMarks(std::string_view text);
 
+// The same to be read, but nothing in it is a mark: for what players have written, such as their names,
+// within other texts.
+std::string WithoutMarks(std::string_view text);
+
 }  // namespace engine

@@ -25,9 +25,17 @@ PickBox::~PickBox() {
     (mNext ? mNext->mPrevious : sLast) = mPrevious;
 }
 
+std::optional<Vector2> PointOn(const SceneObject& object, Vector3 worldPoint) {
+    const Matrix& place = object.WorldMatrix();
+    if (Cross(place.axisX, place.axisY) == Vector3{}) return std::nullopt;
+    const Vector3 point = object.ToLocal(worldPoint);
+    return Vector2{point.x, point.y};
+}
+
 bool PickBox::Contains(Vector3 worldPoint) const {
-    const Vector3 point = Object().ToLocal(worldPoint);
-    return std::abs(point.x - center.x) * 2 <= size.x && std::abs(point.y - center.y) * 2 <= size.y;
+    const std::optional<Vector2> point = PointOn(Object(), worldPoint);
+    return point && std::abs(point->x - center.x) * 2 <= size.x &&
+           std::abs(point->y - center.y) * 2 <= size.y;
 }
 
 Rect PickBox::WorldBounds() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -8,6 +9,9 @@
 namespace engine {
 
 class Camera;
+
+// Where a point of the world lies on an object; none: the object is scaled to nothing.
+std::optional<Vector2> PointOn(const SceneObject& object, Vector3 worldPoint);
 
 // Makes its object touchable: a box around it, in the object's own units, turning with it. The engine layer
 // of the object says which picks it answers.

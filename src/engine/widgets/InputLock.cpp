@@ -14,6 +14,11 @@ std::vector<const InputLock::Pass*>& Passes() {
     return passes;
 }
 
+std::vector<const InputLock::Bar*>& Bars() {
+    static std::vector<const InputLock::Bar*> bars;
+    return bars;
+}
+
 }  // namespace
 
 int InputLock::sClosed = 0;
@@ -38,12 +43,14 @@ void InputLock::Open() {
 }
 
 bool InputLock::IsClosedFor(const SceneObject& object) {
-    if (!IsAnyClosed()) return false;
+    bool isClosed = IsAnyClosed();
+    if (!isClosed && Bars().empty()) return false;
     for (const SceneObject* above = &object; above; above = above->Parent()) {
-        if (std::ranges::any_of(Passes(), [above](const Pass* pass) { return pass->mWindow == above; }))
-            return false;
+        const auto isAbove = [above](const auto* one) { return one->mWindow == above; };
+        if (std::ranges::any_of(Bars(), isAbove)) return true;
+        if (std::ranges::any_of(Passes(), isAbove)) isClosed = false;
     }
-    return true;
+    return isClosed;
 }
 
 InputLock::Pass::Pass(SceneObject& window) : mWindow(&window) {
@@ -52,6 +59,14 @@ InputLock::Pass::Pass(SceneObject& window) : mWindow(&window) {
 
 InputLock::Pass::~Pass() {
     std::erase(Passes(), this);
+}
+
+InputLock::Bar::Bar(SceneObject& window) : mWindow(&window) {
+    Bars().push_back(this);
+}
+
+InputLock::Bar::~Bar() {
+    std::erase(Bars(), this);
 }
 
 }  // namespace engine

@@ -45,6 +45,19 @@ class InputLock {
         Ref<SceneObject> mWindow;
     };
 
+    // While it lives, a window and all below it can't be touched.
+    class Bar {
+      public:
+        explicit Bar(SceneObject& window);
+        ~Bar();
+        Bar(const Bar&) = delete;
+        Bar& operator=(const Bar&) = delete;
+
+      private:
+        friend class InputLock;
+        Ref<SceneObject> mWindow;
+    };
+
   private:
     static constexpr float kForever = 1e9f;
 

@@ -22,7 +22,9 @@ class TextInput : public TouchArea, private Layout {
     OptionalRef<Widget> caret;
     Color textColor{0, 0, 0, 1}, hintColor{0, 0, 0, 0.5f};
     OptionalRef<SceneObject> focused;  // shown while it is typed in
-    DESCRIBE(TextInput, TouchArea, value, hint, maxLetters, label, caret, textColor, hintColor, focused)
+    float margin = 0;  // of the text to the left and right, in a field of any width; 0: as it is placed
+    DESCRIBE(TextInput, TouchArea, value, hint, maxLetters, label, caret, textColor, hintColor, focused,
+             margin)
 
     TextInput() : Layout(*this, Turn::Rest) {}
 
@@ -41,6 +43,7 @@ class TextInput : public TouchArea, private Layout {
     void OnTyping(const InputEvent& event) override;
 
   private:
+    void FitIntoField();
     void Arrange() override;
     void ShowCaret(Vector2 place);
     bool HasLines() const { return label->style.width > 0; }

@@ -113,6 +113,7 @@ void GameSceneManager::ChangeScene(GameSceneType sceneType, GameScene::Data stag
 engine::Routine GameSceneManager::ChangeSceneRoutine(GameSceneType sceneType, GameScene::Data stageData) {
     ++mChanges;
     if (mCurScene) co_await mCurScene->ExitScene();
+    UIManager::Instance().RemoveUISubTopLayer();  // what opened while it ended
     mCurScene = mSceneMap.at(sceneType);
     co_await mCurScene->EnterScene(std::move(stageData));
     --mChanges;

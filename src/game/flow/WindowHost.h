@@ -1,7 +1,9 @@
 #pragma once
 
+#include <concepts>
 #include <memory>
 #include <string_view>
+#include <utility>
 
 #include "engine/core/Enum.h"
 #include "engine/core/Function.h"
@@ -18,6 +20,13 @@ struct IUIInfoData {
     virtual ~IUIInfoData() = default;
 };
 
+// A record that knows nothing of windows, such as one of the game server's.
+template <class Record>
+struct UIRecordInfo final : IUIInfoData {
+    explicit UIRecordInfo(Record record) : mRecord(std::move(record)) {}
+    Record mRecord;
+};
+
 // Where a window lies: a higher layer above a lower one, the front of a layer above the rest of it.
 // None: where the window itself belongs.
 ENUM(SortingLayerType, None = -1, Default, Back, Middle, Top)
@@ -30,6 +39,16 @@ class WindowHost : public Host<WindowHost> {
     using Info = std::shared_ptr<const IUIInfoData>;
 
     virtual ~WindowHost() = default;
+
+    // What the window shows: WindowHost::Get().OpenModalWindow("UIMailPopup", WindowHost::With(mail));
+    template <class Record>
+    static Info With(Record record) {
+        if constexpr (std::derived_from<Record, IUIInfoData>) {
+            return std::make_shared<Record>(std::move(record));
+        } else {
+            return std::make_shared<UIRecordInfo<Record>>(std::move(record));
+        }
+    }
 
     // Modal: the open one of this class, if any, is used again. Modeless: another one lies above it.
     virtual engine::SceneObject* OpenModalWindow(std::string_view /*windowClass*/, Info /*info*/ = {},

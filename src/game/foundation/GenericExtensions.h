@@ -45,7 +45,7 @@ bool AddIfNotContains(std::vector<T>& list, std::type_identity_t<T> item) {
 }
 
 template <class T, class Sequence>
-void AddRangeIfNotNull(std::vector<T>& list, const Sequence& items) {
+void AddRangeIfNotNull(std::vector<T>& list, Sequence items) {  // also of the same list
     for (const auto& item : items) AddNotNull(list, item);
 }
 
@@ -56,7 +56,7 @@ void AddRangeNotContains(std::vector<T>& to, const Sequence& from) {
 
 // Takes out one occurrence for each element of `from`.
 template <class T>
-void RemoveRange(std::vector<T>& to, const std::vector<T>& from) {
+void RemoveRange(std::vector<T>& to, std::vector<T> from) {
     for (const T& item : from) RemoveIfContains(to, item);
 }
 

@@ -18,7 +18,12 @@ class UIBase : public engine::Component {
     // As the kind of record that this window reads; none: it was opened without one, or with another.
     template <class Record>
     static const Record* As(const Info& data) {
-        return dynamic_cast<const Record*>(data.get());
+        if constexpr (std::derived_from<Record, IUIInfoData>) {
+            return dynamic_cast<const Record*>(data.get());
+        } else {
+            const auto* info = dynamic_cast<const UIRecordInfo<Record>*>(data.get());
+            return info ? &info->mRecord : nullptr;
+        }
     }
 
   private:

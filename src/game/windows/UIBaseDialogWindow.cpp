@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/SceneObject.h"
+#include "engine/core/WhileAlive.h"
 #include "game/media/SoundManager.h"
 #include "game/windows/UIExtension.h"
 
@@ -14,10 +15,10 @@ constexpr int kCloseSound = 110000001;
 }  // namespace
 
 void UIBaseDialogWindow::OnFirstFrame() {
-    // Dialogs are used again, but not after their end: their buttons go with them.
     const auto onClick = [this](const engine::Ref<engine::SceneObject>& button,
                                 void (UIBaseDialogWindow::*call)()) {
-        UIExtension::SetOnClickEvent(button.Get(), [this, call] { (this->*call)(); });
+        UIExtension::SetOnClickEvent(button.Get(),
+                                     engine::WhileAlive(this, [this, call] { (this->*call)(); }));
     };
     onClick(mEdagButton, &UIBaseDialogWindow::OnClose);
     onClick(mBGButton, &UIBaseDialogWindow::OnCloseAndPlaySound);

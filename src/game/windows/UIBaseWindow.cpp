@@ -3,7 +3,6 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/render/Layers.h"
-#include "game/flow/UIEvent.h"
 #include "game/windows/UIBasePopup.h"
 #include "game/windows/UIManager.h"
 
@@ -11,6 +10,8 @@ namespace game {
 namespace {
 
 const engine::DescribedClasses<UIBaseWindow, UIBasePopup> kClasses;
+
+constexpr float kLongestClosing = 1;
 
 }  // namespace
 
@@ -22,7 +23,15 @@ void UIBaseWindow::OnCreated() {
 
 void UIBaseWindow::OnEnabled() {
     mIsClose = false;
+    mClosing.reset();
+    for (const auto listen : mListening) listen(*this, true);
     PlayShowAni(true);
+}
+
+// Also when it is destroyed, or put away with others: what it covered comes back.
+void UIBaseWindow::OnDisabled() {
+    for (const auto listen : mListening) listen(*this, false);
+    if (mCoversOthers && UIManager::IsInstance()) UIManager::Instance().CoverWindows();
 }
 
 void UIBaseWindow::SetInfo(Info data) {
@@ -31,6 +40,7 @@ void UIBaseWindow::SetInfo(Info data) {
 }
 
 void UIBaseWindow::OnCreateUIStart() {
+    if (!Object().IsActiveSelf()) return;  // it has closed already
     if (std::exchange(mDepthSetting, true)) return;
     UIManager::Instance().OnCreateUIStart(*this);
 }
@@ -42,15 +52,22 @@ bool UIBaseWindow::PlayShowAni(bool isShow) {
 }
 
 void UIBaseWindow::Close() {
+    if (std::exchange(mIsClose, true)) return;
     // What is called here may open the window anew, or end it.
     const engine::ClassInfo& windowClass = GetClass();
     const engine::Callback callback = std::exchange(mCloseCallback, {});
-    mIsClose = true;
     ++mOpening;
+    mClosing.emplace(Object());
     UIManager::Instance().CoverWindows();
-    if (!PlayShowAni(false)) InActive();
+    PlayShowAni(false) ? static_cast<void>(StartRoutine(EndClosing())) : InActive();
     if (callback) callback();
     UIEvent::Invoke<UICloseEvent>(UICloseData{&windowClass});
+}
+
+// Its animation says when it is over, if it is well made; this ends with it.
+engine::Routine UIBaseWindow::EndClosing() {
+    co_await engine::RealSeconds(kLongestClosing);
+    InActive();
 }
 
 void UIBaseWindow::InActive() {

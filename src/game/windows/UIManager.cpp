@@ -84,19 +84,19 @@ engine::SceneObject* UIManager::OpenModelessWindow(std::string_view windowClass,
 UIBaseWindow* UIManager::OpenWindow(const engine::ClassInfo& windowClass, UICreateData request,
                                     bool isModal) {
     if (request.mPathName.empty()) return nullptr;
-    const Window window = [&] {
-        UIBaseWindow* pooled = TakeFromPool(windowClass, isModal);
-        return pooled ? pooled : CreateWindow(windowClass, request.mPathName, request.mBundleMode);
-    }();
+    Window window = TakeFromPool(windowClass, isModal);
+    if (window && window->Object().IsActiveSelf()) InActiveWindow(*window);  // which may be its end
+    if (!window) window = CreateWindow(windowClass, request.mPathName, request.mBundleMode);
     if (!window) return nullptr;
-    if (window->Object().IsActiveSelf()) InActiveWindow(*window);
 
     SetWindowParent(*window, request.mSortingLayer, request.mLayerOrder);
+    // What is called from now on may close it again, or end it.
+    const auto isOpen = [&window] { return window && window->Object().IsActiveSelf(); };
     window->Object().SetActive(true);
-    if (window) window->SetInfo(std::move(request.mParam));
-    if (window) window->OnTopUI();
-    if (request.mSuccessCallback) request.mSuccessCallback();
-    return window.Get();  // what was called may have ended it
+    if (isOpen()) window->SetInfo(std::move(request.mParam));
+    if (isOpen()) window->OnTopUI();
+    if (isOpen() && request.mSuccessCallback) request.mSuccessCallback();
+    return isOpen() ? window.Get() : nullptr;
 }
 
 UIBaseWindow* UIManager::TakeFromPool(const engine::ClassInfo& windowClass, bool isModal) {
@@ -154,8 +154,9 @@ void UIManager::OnCreateUIStart(UIBaseWindow& window) {
 void UIManager::CoverWindows() {
     bool isCovered = false;
     FindFromTop([&isCovered](const UIBaseWindow& window) {
-        if (window.mEnableAni && !window.IsClose()) window.mEnableAni->SetBool("covered", isCovered);
-        isCovered |= window.mCoversOthers && !window.IsClose();
+        if (window.IsClose() || !window.Object().IsActiveSelf()) return false;
+        if (window.mEnableAni) window.mEnableAni->SetBool("covered", isCovered);
+        isCovered |= window.mCoversOthers;
         return false;
     });
 }
@@ -325,7 +326,10 @@ void UIManager::OnKeyEscapeExcute() {
 void UIManager::EscapeExcute() {
     SoundManager::Instance()->PlaySound(kCloseSound);
     bool isTaken = false;
-    FindFromTop([&isTaken](UIBaseWindow& window) { return isTaken = window.OnKeyEscapeExcute(); });
+    FindFromTop([&isTaken](UIBaseWindow& window) {
+        // One that is closing keeps the key from what lies below, as it does with touches.
+        return isTaken = window.IsClose() ? window.IsKeyEscapeExcute() : window.OnKeyEscapeExcute();
+    });
     if (!isTaken && !QuitDialogLocked) CallApplicationQuitDialog();
 }
 

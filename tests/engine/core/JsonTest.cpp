@@ -163,6 +163,7 @@ TEST(Json, RefusesTheRest) {
         const char* error;
     } cases[] = {
         {R"({"small": 128})", "small: too large: 128"},
+        {R"({"speed": 1e39})", "speed: too large, or no number"},
         {R"({"small": 1.5})", "small: expected a whole number, found 1.500000"},
         {R"({"isReady": 1})", "isReady: expected true or false, found 1"},
         {R"({"name": 1})", "name: expected a text, found 1"},
@@ -238,6 +239,12 @@ TEST(MessagePack, SkipsWhatItDoesNotKnow) {
     EXPECT_EQ(machine.key, 11);
     ASSERT_EQ(log.lines.size(), 1u);
     EXPECT_NE(log.lines[0].find("grid[0][1]: expected a whole number"), std::string::npos) << log.lines[0];
+
+    for (const std::string_view noNumber : {"\x7f\x80\0\0", "\x7f\xc0\0\0"}) {  // inf, nan
+        EXPECT_EQ(
+            engine::ReadMessagePack("\x81\xa5speed\xca" + std::string(noNumber.data(), 4), machine).text, "");
+        EXPECT_EQ(machine.speed, 1.5f);
+    }
 
     // What is something else as a whole isn't taken for an empty one.
     EXPECT_NE(read(R"({"_type": "Wheel", "x": 1})", machine).text, "");

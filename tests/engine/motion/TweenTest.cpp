@@ -5,6 +5,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Tween.h"
+#include "engine/render/SpriteRenderer.h"
 
 namespace engine {
 namespace {
@@ -134,6 +135,21 @@ TEST_F(Tweens, TakeTheirStartValueWhenTheyBegin) {
     EXPECT_EQ(said, "");
     RunFrames(1);
     EXPECT_EQ(said, "e");
+}
+
+TEST_F(Tweens, OfAValueEndWithItsComponent) {
+    auto& sprite = block.AddComponent<SpriteRenderer>();
+    int written = 0;
+    Tween::Value(
+        sprite, [] { return 0.0f; }, [&written](float) { ++written; }, 1.0f, 0.1f)
+        .OnComplete(Say('e'))
+        .Start();
+    RunFrames(2);
+    EXPECT_EQ(written, 2);
+    sprite.Destroy();
+    RunFrames(10);
+    EXPECT_EQ(written, 2);
+    EXPECT_EQ(said, "");
 }
 
 TEST_F(Tweens, EndInTheWayTheyAreKilled) {

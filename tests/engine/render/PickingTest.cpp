@@ -68,6 +68,9 @@ TEST(Picking, FindsBoxesOfOneLayerAsTheyStandNow) {
     block.SetLocalEuler({0, 0, 90});  // now it is narrow
     EXPECT_TRUE(Pick(camera, centre, LayerNumber("PuzzleBlock")).empty());
     block.SetLocalEuler({});
+    block.SetLocalScale({0, 0, 0});
+    EXPECT_TRUE(Pick(camera, centre, LayerNumber("PuzzleBlock")).empty());
+    block.SetLocalScale({1, 1, 1});
     block.SetActive(false);
     EXPECT_TRUE(Pick(camera, centre, LayerNumber("PuzzleBlock")).empty());
 

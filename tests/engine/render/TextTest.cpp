@@ -25,6 +25,10 @@ TEST(ColorMarks, ColourTextAndLeaveOtherBracketsAlone) {
             seen += !color ? '-' : color->r > 0.5f ? 'r' : 'g';
         }
         EXPECT_EQ(seen, colors) << marked;
+        // As a player's name, and within another text.
+        const MarkedText plain = ReadColorMarks("[008000]" + WithoutMarks(marked));
+        EXPECT_EQ(plain.text, marked);
+        EXPECT_EQ(plain.colors.size(), 1u) << marked;
     }
 }
 

@@ -173,6 +173,46 @@ TEST_F(TextInputTest, ShowsWhatIsComposedBeforeItIsFinal) {
     EXPECT_EQ(input->value, "axyb");
 }
 
+TEST_F(TextInputTest, KeepsWhatIsComposedWhenSomethingElseIsTouched) {
+    Tap({});
+    Type("ab<");
+    Compose(InputEvent::Kind::Composition, "한");
+    Tap({0, 800});
+    EXPECT_EQ(input->value, "a한b");
+    Compose(InputEvent::Kind::Text, "한");  // some devices send it all the same
+    EXPECT_EQ(input->value, "a한b");
+}
+
+TEST_F(TextInputTest, TakesItsKeysFromAllOthers) {
+    const auto pressBack = [this] {
+        Do([](Input& device) { device.Handle({.kind = InputEvent::Kind::KeyDown, .key = Key::Back}); });
+        return Input::Get().IsKeyPressed(Key::Back);
+    };
+    Tap({});
+    Compose(InputEvent::Kind::Composition, "하");
+    EXPECT_FALSE(pressBack());
+    Compose(InputEvent::Kind::Composition, "");
+    EXPECT_FALSE(pressBack());
+    EXPECT_FALSE(input->HasFocus());
+    EXPECT_TRUE(pressBack());
+}
+
+TEST_F(TextInputTest, BeginsAtTheSameMarginInFieldsOfAnyWidth) {
+    for (const float width : {300.0f, 900.0f}) {
+        SceneObject& wide = Add(window, "wide", {}, {width, 80});
+        SceneObject& mask = SceneObject::Create("mask", &wide);
+        auto& panel = mask.AddComponent<Panel>();
+        auto* component = new TextInput;
+        component->label = &SceneObject::Create("text", &mask).AddComponent<Label>();
+        component->margin = 40;
+        wide.AdoptWithoutHooks(*component, ClassOf<TextInput>());
+        wide.FinishCreation();
+        runtime.RunFrame();
+        EXPECT_EQ(component->label->Object().LocalPosition().x, 40 - width / 2);
+        EXPECT_EQ(panel.clipSize.x, width - 80);
+    }
+}
+
 TEST_F(TextInputTest, WrapsWhereItsLabelHasAWidth) {
     Label& label = *input->label;
     label.style.width = 200;

@@ -99,6 +99,20 @@ TEST(GameSceneManager, FindsBackToTheLoginFromEveryMoment) {
     }
 }
 
+struct LastWords : engine::Component {
+    DESCRIBE(LastWords, engine::Component)
+    void OnDisabled() override { WindowHost::Get().OpenModalWindow("UICommonPopup"); }
+};
+
+TEST(GameSceneManager, TakesNoWindowAlongThatOpensWhileItsSceneEnds) {
+    NewDevice device;
+    ASSERT_TRUE(device.ReachLobby());
+    engine::SceneObject::Create("last words").AddComponent<LastWords>();
+    SceneHost::Get().SendLoginScene();
+    ASSERT_TRUE(device.Reach(GameSceneType::LoginScene));
+    EXPECT_FALSE(UIManager::Instance().FindUIWindow("UICommonPopup"));
+}
+
 TEST(GameSceneManager, TellsWhereTheGameBroke) {
     struct Case {
         GameSceneType scene;

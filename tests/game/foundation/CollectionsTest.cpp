@@ -67,6 +67,11 @@ TEST(GenericExtensions, ChangeListsWithCare) {
     EXPECT_EQ(list, (Ints{1, 2, 3, 4, 4}));
     RemoveRange(list, Ints{4, 4, 4, 9, 1});
     EXPECT_EQ(list, (Ints{2, 3}));
+    AddRangeIfNotNull(list, list);
+    EXPECT_EQ(list, (Ints{2, 3, 2, 3}));
+    RemoveRange(list, list);
+    EXPECT_EQ(list, Ints{});
+    list = {2, 3};
     EXPECT_TRUE(SetRangeItem(list, -5, Ints{7}));
     EXPECT_FALSE(SetRangeItem(list, 1, Ints{8, 8}));
     EXPECT_TRUE(SetRangeItem(list, 9, Ints{}) == false && SetRangeItem(list, 2, Ints{}));

@@ -1,4 +1,5 @@
 #include <array>
+#include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/widgets/WidgetTest.h"
@@ -68,6 +69,40 @@ TEST_F(ListOfRows, BeginsAtItsFirstRowWhenTheDataComesLater) {
     runtime.RunFor(1);
     EXPECT_EQ(list.mScrollView->Object().LocalPosition(), engine::Vector3{});
     EXPECT_EQ(Shown(), "0 1 2 3 4 5 ");
+}
+
+TEST_F(ListOfRows, ShowsDataAndStaysWhereItIsWhenThatChanges) {
+    std::string seen;
+    const auto show = [&](int count) {
+        std::vector<int> squares;
+        for (int i = 0; i < count; ++i) squares.push_back(i * i);
+        seen.clear();
+        list.Show(std::move(squares), [&](engine::Widget& row, int square) {
+            EXPECT_EQ(row.Object().Name(), std::to_string(static_cast<int>(std::sqrt(square))));
+            seen += std::to_string(square) + " ";
+        });
+    };
+    show(1000);
+    EXPECT_EQ(seen, "0 1 4 9 16 25 ");
+    ScrollBy(250);
+    show(900);
+    EXPECT_EQ(Shown(), "1 2 3 4 5 6 ");
+    list.Object().SetActive(false);
+    list.Object().SetActive(true);
+    show(900);  // a window that opens again begins at its beginning
+    EXPECT_EQ(Shown(), "0 1 2 3 4 5 ");
+    EXPECT_EQ(list.mScrollView->Object().LocalPosition(), engine::Vector3{});
+}
+
+TEST_F(ListOfRows, MayGetOtherDataWhileItFillsARow) {
+    std::string seen;
+    list.Show(std::vector<std::string>{"a", "b"}, [&](engine::SceneObject&, const std::string& item) {
+        list.Show(std::vector<std::string>{"c"},
+                  [&seen](engine::SceneObject&, const std::string& other) { seen += other; });
+        seen += item;
+    });
+    EXPECT_EQ(seen, "ca");
+    EXPECT_EQ(Shown(), "0 ");
 }
 
 TEST_F(ListOfRows, GoesToARow) {

@@ -11,6 +11,7 @@
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/EventListener.h"
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/content/AssetBundleManager.h"
@@ -50,7 +51,6 @@ struct Windows : testing::Test, SceneHost {
         engine::SceneObject::Create("loader").AddComponent<Loader>().StartRoutine(
             GameTableManager::LoadResourcesTables());
         runtime.RunFor(1);
-        engine::UIRoot::Create();
         manager.Initialize();
         SceneHost::Set(this);
     }
@@ -72,6 +72,7 @@ struct Windows : testing::Test, SceneHost {
     engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::Runtime runtime;
+    engine::UIRoot& root = engine::UIRoot::Create();
     UIManager& manager = UIManager::Instance();
     std::string said;
     int quits = 0;
@@ -160,6 +161,87 @@ TEST_F(Windows, HearLateAnswersOnlyInTheSameLife) {
     runtime.RunFrame();
     second();
     EXPECT_EQ(said, "13");
+}
+
+TEST_F(Windows, CanNotBeTouchedOnTheirWayOut) {
+    Ask("a");
+    UIWindowDialogCommon* dialog = Ask("b");
+    EXPECT_FALSE(engine::InputLock::IsClosedFor(dialog->Object()));
+    dialog->Close();
+    EXPECT_TRUE(engine::InputLock::IsClosedFor(*dialog->mButtons[0]));
+    EXPECT_FALSE(engine::InputLock::IsClosedFor(root.Object()));
+    UIEvent::Invoke<EventEscape>();
+    EXPECT_EQ(said, "") << "the key was meant for the one that goes";
+    runtime.RunFor(1);
+    EXPECT_EQ(Ask("c"), dialog);
+    EXPECT_FALSE(engine::InputLock::IsClosedFor(dialog->Object()));
+}
+
+TEST_F(Windows, CloseAlsoWhenTheirAnimatorNeverSaysSo) {
+    UIWindowDialogCommon* dialog = Ask("a");
+    int closed = 0;
+    dialog->SetInActiveCallBack([&closed] { ++closed; });
+    dialog->mEnableAni->SetController(nullptr);
+    dialog->Close();
+    runtime.RunFor(0.9f);
+    EXPECT_TRUE(dialog->Object().IsActive());
+    runtime.RunFor(0.2f);
+    EXPECT_FALSE(dialog->Object().IsActive());
+    EXPECT_EQ(closed, 1);
+}
+
+// Does something when its window opens or goes.
+struct Agent : engine::Component {
+    DESCRIBE(Agent, engine::Component)
+    engine::Callback onEnabled, onDisabled;
+    void OnEnabled() override {
+        if (onEnabled) onEnabled();
+    }
+    void OnDisabled() override {
+        if (onDisabled) onDisabled();
+    }
+};
+
+TEST_F(Windows, MayEndOrCloseWhileTheyOpen) {
+    const engine::Ref<UICommonPopup> popup = manager.OpenModalWindow<UICommonPopup>();
+    popup->Object().AddComponent<Agent>().onDisabled = [&popup] { popup->Object().Destroy(); };
+    auto* next = manager.OpenModalWindow<UICommonPopup>();
+    ASSERT_TRUE(next);
+    EXPECT_FALSE(popup);
+    EXPECT_EQ(manager.GetTopUI(), next);
+
+    next->Object().AddComponent<Agent>().onEnabled = [next] { next->InActive(); };
+    EXPECT_EQ(manager.OpenModalWindow<UICommonPopup>(), nullptr);
+    EXPECT_EQ(manager.GetTopUI(), nullptr);
+}
+
+TEST_F(Windows, ShowAgainWhatTheyCoveredHoweverTheyGo) {
+    const UIWindowDialogCommon* below = Ask("a");
+    const auto isCovered = [below] { return below->mEnableAni->GetBool("covered"); };
+    const auto cover = [&] {
+        UIWindowDialogCommon* above = Ask("b");
+        above->mCoversOthers = true;
+        manager.CoverWindows();
+        EXPECT_TRUE(isCovered());
+        return above;
+    };
+    cover()->Close();
+    EXPECT_FALSE(isCovered());
+    runtime.RunFor(1);
+    manager.InActiveWindow(*cover());
+    EXPECT_FALSE(isCovered());
+    cover()->Object().Destroy();
+    EXPECT_FALSE(isCovered());
+}
+
+TEST_F(Windows, LeaveNoButtonsBehindThatCallThem) {
+    UIWindowDialogCommon* dialog = Ask("a");
+    runtime.RunFrame();
+    engine::SceneObject& button = *dialog->mButtons[0];
+    dialog->Destroy();
+    runtime.RunFrame();
+    engine::EventListener::Of(button).onClick();
+    EXPECT_EQ(said, "");
 }
 
 struct Opener : engine::Component {

@@ -168,8 +168,8 @@ void ClimbHeadBlock::ClimbIn(engine::Vector3 place) {
     for (engine::SpriteRenderer* sprite : Sprites) {
         sprite->color.a = 0;
         engine::Tween::Value(
-            Object(), [sprite] { return sprite->color.a; },
-            [sprite](float alpha) { sprite->color.a = alpha; }, 1.0f, kFadeSeconds)
+            *sprite, [sprite] { return sprite->color.a; }, [sprite](float alpha) { sprite->color.a = alpha; },
+            1.0f, kFadeSeconds)
             .SetEase(engine::Ease::QuadInOut)
             .Start();
     }

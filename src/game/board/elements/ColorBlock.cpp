@@ -96,7 +96,7 @@ void ColorBlock::OnEnableCollectEvent(int eventId, std::string_view spriteName) 
     mEventSprite->color = {1, 1, 1, 0};
     mEventSprite->Object().SetActive(true);
     engine::Tween::Value(
-        mEventSprite->Object(), [this] { return mEventSprite->color; },
+        *this, [this] { return mEventSprite->color; },
         [this](engine::Color faded) { mEventSprite->color = faded; }, {1, 1, 1, 1}, kMarkFadeSeconds)
         .Start();
 }

@@ -46,7 +46,7 @@ void UIStandardItem::SetItem(int index) {
 }
 
 void UIStandardItem::IsPackageItem(bool isPackage) {
-    if (mCollider) mCollider->SetEnabled(isPackage);
+    mCollider->SetEnabled(isPackage);
 }
 
 UIStandardItem* UIUtils::CreateItem(engine::SceneObject* parent) {

@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Text.h"
+#include "engine/render/ColorMarks.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/player/Profile.h"
@@ -33,7 +34,8 @@ bool IsLetter(char letter) {
 
 // Guests may have neither name nor number.
 void ShowAs(engine::Label& label, int text, const std::string& value) {
-    label.text = value.empty() ? "" : engine::Format(GameTableManager::GetText(text), value);
+    label.text =
+        value.empty() ? "" : engine::Format(GameTableManager::GetText(text), engine::WithoutMarks(value));
 }
 
 void Say(int text) {

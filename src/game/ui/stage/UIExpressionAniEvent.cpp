@@ -64,7 +64,6 @@ void UIExpressionAniEvent::ChangeExpression(ExpressionAni expression) {
 void UIExpressionAniEvent::SetExpressionState(ExpressionAni expression) {
     if (expression == mCurState) return;
     mCurState = expression;
-    if (!mAni) return;
     std::string state(kStates[static_cast<std::size_t>(expression)]);
     engine::Random& random = engine::Runtime::Get().random;
     if (expression == ExpressionAni::BAD) state += std::to_string(random.Range(1, kBadFaces + 1));

@@ -65,7 +65,7 @@ void UIGoalElement::ShowProgress() {
 
 void UIGoalElement::SetCompletedTick(bool completed) {
     mGoal.SetCompletedTick(completed);
-    if (amountText) amountText->Object().SetActive(false);
+    amountText->Object().SetActive(false);
     Show(completed ? checkImage : crossImage, true);
 }
 
@@ -76,7 +76,6 @@ engine::Vector3 UIGoalElement::GetGoalPosition() const {
 void UIGoalElement::ReceiveIcon() {
     mFlyingIcons = std::max(0, mFlyingIcons - 1);
     ShowProgress();
-    if (!image) return;
     mPulse.Kill(true);
     mPulse = engine::Tween::Scale(image->Object(), image->Object().LocalScale() * 1.15f, 0.08f)
                  .SetPingPong()

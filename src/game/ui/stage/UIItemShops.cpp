@@ -124,7 +124,7 @@ void UIWindowStageReadyShop::OnCreated() {
 
 void UIWindowStageReadyShop::Init(const ItemTable& item, engine::Callback successCallBack) {
     UIItemShopBase::Init(item, std::move(successCallBack));
-    if (mListViewItem) mListViewItem->SetItemCount(GameTableManager::GetShopTableCount(mTabType), true);
+    mListViewItem->SetItemCount(GameTableManager::GetShopTableCount(mTabType), true);
 }
 
 void UIWindowStageReadyShop::OnScrollUpdateItem(int index, engine::SceneObject& cell) {
@@ -160,14 +160,13 @@ void UIWindowStageItemShop::SetInfo(Info data) {
     HoldStage(true);
 }
 
-void UIWindowStageItemShop::OnEnabled() {
-    UIEvent::AddEvent<EventGoodsChange, &UIWindowStageItemShop::ShowGold>(*this);
-    UIItemShopBase::OnEnabled();
+void UIWindowStageItemShop::OnCreated() {
+    UIItemShopBase::OnCreated();
+    Listen<EventGoodsChange, &UIWindowStageItemShop::ShowGold>();
 }
 
 // On every way out, also when all windows are put away.
 void UIWindowStageItemShop::OnDisabled() {
-    UIEvent::RemoveEvent<EventGoodsChange, &UIWindowStageItemShop::ShowGold>(*this);
     HoldStage(false);
     UIItemShopBase::OnDisabled();
 }

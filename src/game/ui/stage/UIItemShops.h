@@ -92,7 +92,7 @@ class UIWindowStageItemShop final : public UIItemShopBase {
     void SetInfo(Info data) override;
 
   protected:
-    void OnEnabled() override;
+    void OnCreated() override;
     void OnDisabled() override;
     bool ClosesWithReward() const override { return true; }
 

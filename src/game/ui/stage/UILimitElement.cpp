@@ -27,7 +27,7 @@ void UILimitElement::SetLimit(int amount) {
     const LimitType kind = stage ? stage->limitType : LimitType::Moves;
     const int few = kind == LimitType::Time ? kFewSeconds : kFewMoves;
     const bool warns = stage && amount >= 1 && amount <= few;
-    if (mWarning && warns != mIsWarning) {
+    if (warns != mIsWarning) {
         mIsWarning = warns;
         mWarning->SetInteger("action", warns ? 1 : 0);
         if (warns) SoundManager::Instance()->PlaySound(kWarningSound);

@@ -51,7 +51,7 @@ void UIMissionAlarmPopup::SetInfo(Info data) {
     Show(mBossGroup, hasBoss);
     if (hasBoss) {
         ShowBoss(mission->mGoals);
-    } else if (mMissionGroup) {
+    } else {
         FillGoalSlots(*mMissionGroup, mission->mGoals, kRoom, kScale);
         RemoveCards(mMissionGroup->Object());
         PopOneAfterAnother(mMissionGroup->Object());
@@ -67,7 +67,7 @@ void UIMissionAlarmPopup::ShowBoss(std::span<CollectBlockGoal* const> goals) {
         const Row<BlockData> row = GameTableManager::GetBlockData(goal->collect);
         if (!row || (row->sub != BlockSubType::Generator && row->sub != BlockSubType::Boss)) continue;
         mBossObject = UIUtils::GetAlramBossCharacter(row->index);
-        if (mBossObject && mBossParent) mBossObject->SetParent(&*mBossParent);
+        if (mBossObject) mBossObject->SetParent(&*mBossParent);
         return;
     }
 }

@@ -12,7 +12,6 @@
 #include "game/player/Events.h"
 #include "game/services/AdManager.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
@@ -44,34 +43,23 @@ const EventMasterData* ContinueEvent() {
 
 void UIMissionContinuePopup::OnCreated() {
     UIStagePopup::OnCreated();
+    Listen<EventFreeContinueAdCount, &UIMissionContinuePopup::UpdateAdButton>();
     UIExtension::FindIfMissing(mBtnYes, Object(), "popup/continues/btn_yes");
     UIExtension::FindIfMissing(mObjAd, Object(), "popup/continues/btn_ad");
-    if (mCounter) mFullHeight = mCounter->size.y;
+    mFullHeight = mCounter->size.y;
 }
 
-void UIMissionContinuePopup::SetInfo(Info data) {
-    UIStagePopup::SetInfo(data);
-    const auto* shown = As<UIMissionContinueData>(data);
-    OpenPopup(shown ? shown->mContinueCount : 0);
-}
-
-void UIMissionContinuePopup::OpenPopup(int contiinueCount) {
-    UIEvent::AddEvent<EventFreeContinueAdCount, &UIMissionContinuePopup::UpdateAdButton>(*this);
+void UIMissionContinuePopup::Show(const UIMissionContinueData& data) {
     UIEvent::SendSkillCancel();
     UIEvent::SendExpression(ExpressionAni::DEFEAT);
-    mContinueCount = contiinueCount;
+    mContinueCount = data.mContinueCount;
     mIsDecided = false;
     ShowPrice();
     ShowLimit();
-    if (mGoals) mGoals->ShowRunningStage();
-    if (mFaileAni) mFaileAni->SetBool("special", false);
+    mGoals->ShowRunningStage();
+    mFaileAni->SetBool("special", false);
     ShowButtons();
-    if (mFaileAni) mFaileAni->SetBool("continue", true);
-}
-
-void UIMissionContinuePopup::InActive() {
-    UIEvent::RemoveEvent<EventFreeContinueAdCount, &UIMissionContinuePopup::UpdateAdButton>(*this);
-    UIStagePopup::InActive();
+    mFaileAni->SetBool("continue", true);
 }
 
 // --- What is offered
@@ -86,12 +74,10 @@ int UIMissionContinuePopup::Price() const {
 
 void UIMissionContinuePopup::ShowPrice() {
     const EventMasterData* event = mContinueCount <= 0 ? ContinueEvent() : nullptr;
-    if (mPriceLabel) {
-        mPriceLabel->text = std::to_string(Price());
-        mPriceLabel->Object().SetActive(!event);
-    }
-    Show(mEventPriceLabel, event);
-    if (mEventPersentLabel) mEventPersentLabel->Object().Parent()->SetActive(event);
+    mPriceLabel->text = std::to_string(Price());
+    mPriceLabel->Object().SetActive(!event);
+    mEventPriceLabel->Object().SetActive(event);
+    mEventPersentLabel->Object().Parent()->SetActive(event);
     if (!event) return;
     UIExtension::SetText(mEventPersentLabel.Get(),
                          engine::Format(GameTableManager::GetText(kDiscount), event->param1));
@@ -102,7 +88,8 @@ void UIMissionContinuePopup::ShowLimit() {
     const StageTableBase* stage = PuzzleStageManager::Instance()->CurrentStage();
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
     const bool isTimed = stage && stage->limitType == LimitType::Time;
-    for (std::size_t i = 0; i < mMoveCountArray.size(); ++i) Show(mMoveCountArray[i], (i == 1) == isTimed);
+    for (std::size_t i = 0; i < mMoveCountArray.size(); ++i)
+        game::Show(mMoveCountArray[i], (i == 1) == isTimed);
     const int more = !settings ? 0 : isTimed ? settings->continueExtraTime : settings->continueExtraTurn;
     UIExtension::SetText(mMoveCountLabel.Get(), engine::Format("+{0}", more));
     UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(!CanContinue() ? kLost
@@ -117,23 +104,23 @@ bool UIMissionContinuePopup::CanContinue() const {
 
 void UIMissionContinuePopup::ShowButtons() {
     const bool canContinue = CanContinue();
-    Show(mOffers, canContinue);
-    Show(mNoOffers, !canContinue);
-    Show(mBtnYes, canContinue && Price() >= 0);
+    game::Show(mOffers, canContinue);
+    game::Show(mNoOffers, !canContinue);
+    game::Show(mBtnYes, canContinue && Price() >= 0);
     UpdateAdButton();
 
     const float y = canContinue ? kGiveUpBelowOffers : kGiveUpAlone;
     PlaceAt(mReTry, {}, y);
     PlaceAt(mBtnHome, {}, y);
     PlaceAt(mGiveUp, {}, y + kHeadingAboveButtons);
-    if (mCounter) mCounter->size.y = mFullHeight - (y - kGiveUpBelowOffers);
+    mCounter->size.y = mFullHeight - (y - kGiveUpBelowOffers);
 }
 
 // Only the first time can be had for an advertisement.
 void UIMissionContinuePopup::UpdateAdButton() {
     const bool hasAd = CanContinue() && mContinueCount <= 0 &&
                        AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_CONTINUE) > 0;
-    Show(mObjAd, hasAd);
+    game::Show(mObjAd, hasAd);
     PlaceAt(mBtnYes, hasAd ? -kBesideAd : 0, {});
 }
 

@@ -5,13 +5,15 @@
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
+#include "game/stage/StageWindows.h"
 #include "game/ui/stage/UIStagePopup.h"
 #include "game/ui/stage/UIStageReady_StageInfo.h"
+#include "game/windows/UIPopupOf.h"
 
 namespace game {
 
 // No moves or seconds are left: some more for gold or an advertisement, or give up. One choice counts.
-class UIMissionContinuePopup final : public UIStagePopup {
+class UIMissionContinuePopup final : public UIPopupOf<UIMissionContinueData, UIStagePopup> {
   public:
     engine::Ref<engine::Label> mPriceLabel;
     engine::Ref<engine::Label> mMoveCountLabel;                     // "+5"
@@ -30,10 +32,7 @@ class UIMissionContinuePopup final : public UIStagePopup {
     DESCRIBE_METHODS(OnClickOkeyEvent, OnClickContinueAd, OnClickNoEvent, OnStageRestart, OnGoHome)
 
     bool HasBanner() const override { return true; }
-    void SetInfo(Info data) override;
-    using UIStagePopup::OpenPopup;
-    void OpenPopup(int contiinueCount);
-    void InActive() override;
+    void Show(const UIMissionContinueData& data) override;
 
     void OnClickOkeyEvent();
     void OnClickContinueAd();

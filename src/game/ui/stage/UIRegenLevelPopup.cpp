@@ -22,7 +22,7 @@ void UIRegenLevelPopup::SetInfo(Info data) {
     UIBasePopup::SetInfo(std::move(data));
     CancelInvoke<&UIRegenLevelPopup::CloseNow>();
     mAnimateTextRoutine.Stop();
-    if (mTextLabel) mAnimateTextRoutine = StartRoutine(AnimateText());
+    mAnimateTextRoutine = StartRoutine(AnimateText());
     SoundManager::Instance()->PlaySound(SoundManager::mErrorSound);
 }
 
@@ -35,7 +35,7 @@ engine::Routine UIRegenLevelPopup::AnimateText() {
 }
 
 void UIRegenLevelPopup::CloseTrigger() {
-    if (mAnimator) mAnimator->SetTrigger("Close");
+    mAnimator->SetTrigger("Close");
     mAnimateTextRoutine.Stop();
     if (!IsInvoking<&UIRegenLevelPopup::CloseNow>()) Invoke<&UIRegenLevelPopup::CloseNow>(kCloseSeconds);
 }

@@ -29,13 +29,13 @@ int Round(float value) {  // halves to even
 void UIScoreProgressStar::SetItemAndScore(int score) {
     mGoalScore = score;
     mIsAcquired = false;
-    if (mAni) mAni->SetInteger("acquire", 0);
+    mAni->SetInteger("acquire", 0);
 }
 
 void UIScoreProgressStar::UpdateAchieved(int score) {
     if (mIsAcquired || score < mGoalScore) return;
     mIsAcquired = true;
-    if (mAni) mAni->SetInteger("acquire", 1);
+    mAni->SetInteger("acquire", 1);
 }
 
 void UIScoreProgressStar::SetActiveSelf(bool active, int score) {

@@ -8,7 +8,6 @@
 #include "game/board/play/PuzzleBoard.h"
 #include "game/media/SoundManager.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/stage/StageWindows.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIExtension.h"
 
@@ -21,28 +20,19 @@ constexpr float kUntilReplace = 0.5f, kShown = 1.2f;
 
 }  // namespace
 
-void UIStageEventBoosterPopup::SetInfo(Info data) {
-    const auto* booster = As<UIStageEventBoosterData>(data);
-    const int grade = booster ? booster->mGrade : 0;
-    UIBasePopup::SetInfo(std::move(data));
-    Open(grade);
-}
-
-void UIStageEventBoosterPopup::Open(int grade) {
+void UIStageEventBoosterPopup::Show(const UIStageEventBoosterData& data) {
     PuzzleBoard* board = PuzzleStageManager::Instance()->CurrentPhaseBoard();
-    const std::vector<engine::Vector3> places = mReplaceBoosterEvent.StartBoosterEvent(board, grade);
+    const std::vector<engine::Vector3> places = mReplaceBoosterEvent.StartBoosterEvent(board, data.mGrade);
     mEndReplace = mEndAction = places.empty();
     // Whoever opened it has yet to say what follows.
     if (places.empty()) return Invoke<&UIStageEventBoosterPopup::CallBackInvoke>(0);
 
     SoundManager::Instance()->PlaySound(mBossterSound);
-    if (mBoosterAni) mBoosterAni->SetInteger("step", grade);
-    Show(mReplaceFxObject, true);
-    UIExtension::SetText(mStep.Get(), engine::Format(GameTableManager::GetText(kStep), grade));
-    if (mReplaceGroup) {
-        mReplaceGroup->SetActive(true);
-        mReplaceGroup->SetPosition(places.front());
-    }
+    if (mBoosterAni) mBoosterAni->SetInteger("step", data.mGrade);
+    mReplaceFxObject->SetActive(true);
+    UIExtension::SetText(mStep.Get(), engine::Format(GameTableManager::GetText(kStep), data.mGrade));
+    mReplaceGroup->SetActive(true);
+    mReplaceGroup->SetPosition(places.front());
     Invoke<&UIStageEventBoosterPopup::ReplaceBoosterInvoke>(kUntilReplace);
     Invoke<&UIStageEventBoosterPopup::BoosterEnd>(kShown);
 }
@@ -68,7 +58,7 @@ void UIStageEventBoosterPopup::BoosterEnd() {
 }
 
 void UIStageEventBoosterPopup::BackGroundDisable() {
-    Show(mReplaceGroup, false);
+    mReplaceGroup->SetActive(false);
 }
 
 void UIStageEventBoosterPopup::CallBackInvoke() {

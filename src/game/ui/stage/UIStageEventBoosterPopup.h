@@ -3,12 +3,13 @@
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Label.h"
 #include "game/board/boosters/ReplaceBoosterEvent.h"
-#include "game/windows/UIBasePopup.h"
+#include "game/stage/StageWindows.h"
+#include "game/windows/UIPopupOf.h"
 
 namespace game {
 
 // Puts the gift of the booster event onto the board, before the first move.
-class UIStageEventBoosterPopup final : public UIBasePopup {
+class UIStageEventBoosterPopup final : public UIPopupOf<UIStageEventBoosterData> {
   public:
     int mBossterSound = 600;
     engine::Ref<engine::SceneObject> mReplaceFxObject;
@@ -19,7 +20,7 @@ class UIStageEventBoosterPopup final : public UIBasePopup {
              mReplaceGroup)
     DESCRIBE_METHODS(BackGroundDisable, CallBackInvoke)
 
-    void SetInfo(Info data) override;
+    void Show(const UIStageEventBoosterData& data) override;
     void BackGroundDisable();
     void CallBackInvoke();  // closes it once the board has changed and all was seen
 
@@ -27,7 +28,6 @@ class UIStageEventBoosterPopup final : public UIBasePopup {
     void OnDisabled() override;
 
   private:
-    void Open(int grade);
     void ReplaceBoosterInvoke();
     void BoosterEnd();
 

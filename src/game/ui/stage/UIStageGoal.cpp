@@ -15,7 +15,7 @@ void UIStageGoal::SetInfo(const GoalCondition& condition) {
     Object().SetActive(true);
     UIExtension::SetSprite(mIcon.Get(), condition.mIconName);
     UIExtension::SetText(mCount.Get(), std::to_string(condition.mCount));
-    if (mLabelTabel) mLabelTabel->Reposition();
+    mLabelTabel->Reposition();
 }
 
 }  // namespace game

@@ -41,16 +41,15 @@ void UIStageInputLock::OnCreated() {
         EffectManager::Instance()->AddPool(effect, &Object());
     }
     UIBasePopup::OnCreated();
+    Listen<EventSkillCancel, &UIStageInputLock::OnCancel>();
 }
 
 void UIStageInputLock::OnEnabled() {
-    UIEvent::AddEvent<EventSkillCancel, &UIStageInputLock::OnCancel>(*this);
     ShowControls(false);
     UIBasePopup::OnEnabled();
 }
 
 void UIStageInputLock::OnDisabled() {
-    UIEvent::RemoveEvent<EventSkillCancel, &UIStageInputLock::OnCancel>(*this);
     RemovePreviews();
     ShowControls(true);
     UIBasePopup::OnDisabled();
@@ -67,7 +66,6 @@ void UIStageInputLock::SetExplain(int itemIndex) {
     UIExtension::SetSprite(mIcon.Get(), item->icon);
     UIExtension::SetText(mNameLabel.Get(), GameTableManager::GetText(item->name));
     UIExtension::SetText(mDescriptionLabels.Get(), GameTableManager::GetText(item->desc));
-    if (!mHelpers) return;
     for (engine::SceneObject* helper : mHelpers->Children()) {
         helper->SetActive(helper->Name() == std::to_string(itemIndex));
     }

@@ -42,7 +42,6 @@ void UIStageItem::Set(const ItemTable& skill) {
 void UIStageItem::SkillCountRefresh() {
     const std::int64_t count = CachingManager::GetItemCount(mSkill.index);
     Show(mBuyObject, count < 1);
-    if (!mlabelCnt) return;
     mlabelCnt->Object().SetActive(count > 0);
     if (count > 0) mlabelCnt->text = "x" + std::to_string(count);
 }
@@ -81,7 +80,6 @@ void UIStageItem::PlayItemBuySound() {
 }
 
 void UIStageItem::Play(std::string_view parameter) {
-    if (!mBuyAni) return;
     mBuyAni->SetBool(parameter, true);
     UIUtils::DelayUnScaledTime(kPulseSeconds, [animator = mBuyAni, parameter] {
         if (animator) animator->SetBool(parameter, false);

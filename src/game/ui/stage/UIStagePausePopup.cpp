@@ -22,14 +22,14 @@ constexpr int kSwitchSound = 110;
 
 void UIStagePausePopup::OnCreated() {
     UIStagePopup::OnCreated();
-    if (mSound) mSound->Set(SoundManager::GetFXSoundMute() == 0, true);
-    if (mMusic) mMusic->Set(SoundManager::GetBGMSoundMute() == 0, true);
-    if (mVibrate) mVibrate->Set(VibrationManager::IsVibrate(), true);
+    mSound->Set(SoundManager::GetFXSoundMute() == 0, true);
+    mMusic->Set(SoundManager::GetBGMSoundMute() == 0, true);
+    mVibrate->Set(VibrationManager::IsVibrate(), true);
 }
 
 void UIStagePausePopup::SetInfo(Info data) {
     CachingManager::GetLastSelectStage(mMode, mIndex);
-    if (mGoals) mGoals->ShowRunningStage();
+    mGoals->ShowRunningStage();
     UIStagePopup::SetInfo(std::move(data));
 }
 

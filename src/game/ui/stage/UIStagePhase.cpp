@@ -31,7 +31,7 @@ void UIStagePhase::SetCurrentPhase(int currentPhase) {
         if (number > mPhaseCount) break;
         Show(phase.mCompletMark, number < currentPhase);
         Show(phase.mCurrentMark, number == currentPhase);
-        if (number == currentPhase && phase.mCurrentMark && mCurrentPhaseFx) {
+        if (number == currentPhase && phase.mCurrentMark) {
             mCurrentPhaseFx->SetParent(&*phase.mCurrentMark);
             mCurrentPhaseFx->SetLocalPosition({});
             mCurrentPhaseFx->SetActive(true);

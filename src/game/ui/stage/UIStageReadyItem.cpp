@@ -24,7 +24,7 @@ void UIStageReadyItem::OnCreated() {
     UIExtension::FindIfMissing(mObjCheck, Object(), "item_btn_check");
     UIExtension::FindIfMissing(mIcon, Object(), "spr_item");
     UIExtension::FindIfMissing(mlabelCnt, Object(), "count_bg_0/count_Label");
-    if (mButton && mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
+    if (mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
 }
 
 void UIStageReadyItem::Set(Row<ItemTable> skill, bool isReset) {
@@ -36,7 +36,7 @@ void UIStageReadyItem::Set(Row<ItemTable> skill, bool isReset) {
     UIExtension::SetText(mName.Get(), name);
     UIExtension::SetText(mNameActive.Get(), name);
     SkillCountRefresh();
-    if (isReset && mObjCheck) mObjCheck->SetActive(false);
+    if (isReset) mObjCheck->SetActive(false);
 }
 
 void UIStageReadyItem::SkillCountRefresh() {
@@ -84,7 +84,6 @@ void UIStageReadyItem::ItemBuyAniStart() {
 }
 
 engine::Routine UIStageReadyItem::PressRoutine() {
-    if (!mBuyAni) co_return;
     mBuyAni->SetBool("press", false);
     co_await engine::NextFrame();
     mBuyAni->SetBool("press", true);

@@ -66,7 +66,7 @@ void UIStageReady_StageInfo::SetGoalAndSpawners() {
         }
         if (i < mTickArray.size() && mTickArray[i]) mTickArray[i]->SetActive(count <= 0);
     }
-    if (mGoalIconGroup) Spread(*mGoalIconGroup, Object().GetComponent<engine::Widget>(), mGoalList.size());
+    Spread(*mGoalIconGroup, Object().GetComponent<engine::Widget>(), mGoalList.size());
 }
 
 }  // namespace game

@@ -64,7 +64,6 @@ void UIStageSkillItemBoosterPopup::Replace(const SkillTable& skill) {
 void UIStageSkillItemBoosterPopup::AddTurn(int count) {
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     stage.StartRoutine(stage.SkillAddTurn(count, {}));
-    if (!mTurnFxObject) return;
     mTurnFxObject->text = std::to_string(count);
     mTurnFxObject->Object().SetActive(true);
 }

@@ -45,7 +45,7 @@ void Show(const Objects& objects, std::size_t index, bool shown) {
 
 void UIWindowGameResult::OnCreated() {
     UIExtension::FindIfMissing(mObjRewardTitle, Object(), "Front_panel/obj_clear/text_reward");
-    if (mRewardTable) mRewardTable->onReposition = [this] { FitRewards(); };
+    mRewardTable->onReposition = [this] { FitRewards(); };
     UIBaseWindow::OnCreated();
 }
 

@@ -50,7 +50,7 @@ void UIWindowStageReady::SetInfo(Info data) {
     if (mode != mMode || stage != mStageIndex) {
         mMode = mode;
         mStageIndex = stage;
-        if (mStageInfo) mStageInfo->SetBlockData(GetLevelDataWrapping());
+        mStageInfo->SetBlockData(GetLevelDataWrapping());
     }
     TutorialHost::Get().StageReadyTutorial(mMode, mStageIndex);
     const bool hasItems = CachingManager::IsInitialTutorialComplete();
@@ -102,7 +102,7 @@ void UIWindowStageReady::SkillItemClick(int index) {
 void UIWindowStageReady::SetStageEnterEvent(bool retry, engine::Callback callback) {
     mStageEnterCallBack = std::move(callback);
     mRetry = retry;
-    if (mGradeInfo) mGradeInfo->SetStageIndex(mMode, mStageIndex, retry);
+    mGradeInfo->SetStageIndex(mMode, mStageIndex, retry);
 }
 
 // --- Advertisements

@@ -69,20 +69,18 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
     }
     WindowHost::Get().OpenModalWindow("UIWindowStageText");
     SetMode(Stage().LastStageType, stage);
-    if (mPhase) {
-        mPhase->InitPhase(static_cast<int>(stageMap.mapId.size()));
-        mPhase->SetCurrentPhase(1);
-    }
+    mPhase->InitPhase(static_cast<int>(stageMap.mapId.size()));
+    mPhase->SetCurrentPhase(1);
     ShowStageFinishFrame(false, {});
     ShowAwardSpecialSkipBtn(false);
-    if (mMissionGroup) FillGoalSlots(*mMissionGroup, goals, kGoalRoom);
-    if (mGoalPanel) mGoalPanel->Initialize();
+    FillGoalSlots(*mMissionGroup, goals, kGoalRoom);
+    mGoalPanel->Initialize();
     ShowAvatar();
     SetLimit(stage.limitValue);
     ShowItems();
     ShowControls(true);
-    if (mCompliment) mCompliment->StopAnimation();
-    if (mExpression) mExpression->SetLimitValue();
+    mCompliment->StopAnimation();
+    mExpression->SetLimitValue();
     AdManager::Get().ResetRewardedAdFlag();
     LogManager::Send("Stage", {{"Start", static_cast<std::int64_t>(stage.index)}});
 }
@@ -101,7 +99,7 @@ void UIWindowStageScreen::SetMode(StageModeType mode, const StageTableBase& stag
 
 void UIWindowStageScreen::ShowAvatar() {
     const auto avatar = GameTableManager::GetNullableData<AvatarTable>(CachingManager::GetStandByAvatar());
-    if (!avatar || !mSpriteCharacter) return;
+    if (!avatar) return;
     mSpriteCharacter->SetSprite(avatar->profileGameImg);
     bool hasFaces = false;
     for (engine::SceneObject* faces : mFaces ? mFaces->Children() : std::vector<engine::SceneObject*>()) {
@@ -120,7 +118,6 @@ void UIWindowStageScreen::ShowItems() {
 
 void UIWindowStageScreen::ShowControls(bool isShown) {
     constexpr float kBelowTheScreen = -460, kSeconds = 0.18f;
-    if (!mControls) return;
     engine::Tween::MoveLocal(*mControls, {0, isShown ? 0 : kBelowTheScreen, 0}, kSeconds)
         .SetEase(isShown ? engine::Ease::CubicOut : engine::Ease::QuadIn)
         .Start();
@@ -129,13 +126,12 @@ void UIWindowStageScreen::ShowControls(bool isShown) {
 // --- While it runs
 
 void UIWindowStageScreen::SetLimit(int amount) {
-    if (!mMoveLimit) return;
     mMoveLimit->SetLimit(amount);
-    if (mExpression) mExpression->IdeleAniCheck();
+    mExpression->IdeleAniCheck();
 }
 
 void UIWindowStageScreen::SetPhase(int phaseNum) {
-    if (mPhase) mPhase->SetCurrentPhase(phaseNum);
+    mPhase->SetCurrentPhase(phaseNum);
 }
 
 void UIWindowStageScreen::SetScore(int score) {
@@ -149,23 +145,21 @@ bool UIWindowStageScreen::SetGoalElement(const Tile& tile) {
 void UIWindowStageScreen::SetCompliment(int consecutiveCount) {
     const ComplimentType type = GameTableManager::GetComplimentTypeByCount(consecutiveCount);
     if (type == ComplimentType::None) {
-        if (mExpression) mExpression->CheckExpression();
+        mExpression->CheckExpression();
         return;
     }
     QuestManager::Instance().AddCeremonyData(static_cast<int>(type));
-    if (mCompliment) mCompliment->PlayAnimation(type);
-    if (mExpression) mExpression->ExpressionCompliment(type);
+    mCompliment->PlayAnimation(type);
+    mExpression->ExpressionCompliment(type);
 }
 
 void UIWindowStageScreen::UpdateGoals(const GameState& state) {
-    if (!mMissionGroup) return;
     for (UIGoalElement* slot : mMissionGroup->Object().GetComponentsInChildren<UIGoalElement>()) {
         slot->UpdateGoal(state);
     }
 }
 
 IGoalElement* UIWindowStageScreen::GetGoalElement(int collect) {
-    if (!mMissionGroup) return nullptr;
     for (UIGoalElement* slot : mMissionGroup->Object().GetComponentsInChildren<UIGoalElement>()) {
         if (slot->IsGoalCollect(collect)) return slot;
     }
@@ -173,15 +167,13 @@ IGoalElement* UIWindowStageScreen::GetGoalElement(int collect) {
 }
 
 bool UIWindowStageScreen::IsComplete() const {
-    return !mMissionGroup ||
-           std::ranges::all_of(mMissionGroup->Object().GetComponentsInChildren<UIGoalElement>(),
+    return std::ranges::all_of(mMissionGroup->Object().GetComponentsInChildren<UIGoalElement>(),
                                [](const UIGoalElement* slot) { return slot->IsCompleted(); });
 }
 
 // --- At its end
 
 void UIWindowStageScreen::ShowAwardSpecialSkipBtn(bool isShow) {
-    if (!mAwardSpecialSkipBtnObj) return;
     if (isShow) UIEvent::SendExpression(ExpressionAni::REWARD);
     mAwardSpecialSkipBtnObj->SetActive(isShow);
     if (isShow) ShowControls(false);
@@ -189,7 +181,6 @@ void UIWindowStageScreen::ShowAwardSpecialSkipBtn(bool isShow) {
 
 // It lies behind all else on this screen, in front of the board.
 void UIWindowStageScreen::ShowStageFinishFrame(bool isShow, engine::Callback callback) {
-    if (!mStageFinishFrameObj) return;
     mStageFinishFrameObj->SetActive(isShow);
     if (!isShow) return;
     ShowOnly(mFrameObjs, ModeIndex());

@@ -20,10 +20,8 @@ void UIStageTextItem::SetText(StageTextType type, std::string text, engine::Colo
     mType = type;
     mAniEnd = std::move(finish);
     Object().SetActive(true);
-    if (mTextLabel) {
-        mTextLabel->text = std::move(text);
-        mTextLabel->color = {color.r, color.g, color.b, mTextLabel->color.a};
-    }
+    mTextLabel->text = std::move(text);
+    mTextLabel->color = {color.r, color.g, color.b, mTextLabel->color.a};
     Invoke<&UIStageTextItem::End>(mLife);
 }
 
@@ -44,13 +42,9 @@ void UIWindowStageText::SetInfo(Info data) {
     UIBaseWindow::SetInfo(std::move(data));
 }
 
-void UIWindowStageText::OnEnabled() {
-    UIBaseWindow::OnEnabled();
-    UIEvent::AddEvent<EventStageText, &UIWindowStageText::ShowStageText>(*this);
-}
-
-void UIWindowStageText::OnDisabled() {
-    UIEvent::RemoveEvent<EventStageText, &UIWindowStageText::ShowStageText>(*this);
+void UIWindowStageText::OnCreated() {
+    UIBaseWindow::OnCreated();
+    Listen<EventStageText, &UIWindowStageText::ShowStageText>();
 }
 
 void UIWindowStageText::AddItem(StageTextType type) {

@@ -38,8 +38,7 @@ class UIWindowStageText final : public UIBaseWindow {
     bool IgnoreBanner() const override { return true; }
 
   protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnCreated() override;
 
   private:
     using Pool = PoolList<engine::Ref<UIStageTextItem>>;

@@ -18,12 +18,12 @@ void StoryCharacterBase::SetChacterDirection(Direction direction) {
 }
 
 void StoryBrevani::SetChacterDirection(Direction direction) {
-    if (mPoint) mPoint->SetPosition(direction == Direction::Right ? mRightPoint : mLeftPoint);
+    mPoint->SetPosition(direction == Direction::Right ? mRightPoint : mLeftPoint);
     StoryCharacterBase::SetChacterDirection(direction);
 }
 
 void StoryCharacterBase::SetEmotion(Emotion emotion) {
-    if (mAni) mAni->Play(engine::EnumName(emotion));
+    mAni->Play(engine::EnumName(emotion));
 }
 
 void StoryCharacterBase::SetFocus(bool isFocus) {

@@ -45,9 +45,9 @@ void TutorialInGame::OnCreated() {
         auto* story = object ? object->GetComponent<UITutorialStory>() : nullptr;
         if (story) story->SetAutoTyperEndCallback([story] { story->OnNext(); });
     }
-    UIEvent::AddEvent<EventStageHandleInputDrag, &TutorialInGame::OnDragged>(*this);
-    UIEvent::AddEvent<EventStageHandleInputTouch, &TutorialInGame::OnTapped>(*this);
-    UIEvent::AddEvent<InGameSkillUseCountRefresh, &TutorialInGame::OnItemUsed>(*this);
+    Listen<EventStageHandleInputDrag, &TutorialInGame::OnDragged>();
+    Listen<EventStageHandleInputTouch, &TutorialInGame::OnTapped>();
+    Listen<InGameSkillUseCountRefresh, &TutorialInGame::OnItemUsed>();
 }
 
 void TutorialInGame::PreRunNextStepAction() {
@@ -67,7 +67,7 @@ void TutorialInGame::PreRunNextStepAction() {
 
 void TutorialInGame::OnUpdate() {
     PuzzleBoard* board = Board();
-    if (!mPointer || !board) return;
+    if (!board) return;
     if (mWaitsForBoard) return GoOnWhenItRests(*board);
     mTurn == TutorialTurn::Item ? ShowItem(*board) : ShowMove(*board);
 }
@@ -186,10 +186,8 @@ void TutorialInGame::Close() {
     Show(mGuard, false);
     HoldBoard(false);
     mTurn = TutorialTurn::None;
-    if (mPointer) {
-        mPointer->Cover();
-        mPointer->HideHand();
-    }
+    mPointer->Cover();
+    mPointer->HideHand();
     TutorialStepBase::Close();
 }
 

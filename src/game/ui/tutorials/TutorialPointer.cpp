@@ -51,11 +51,10 @@ void TutorialPointer::Uncover(engine::Vector3 lowest, engine::Vector3 highest) {
     for (std::size_t i = 0; i < std::min(fields.size(), mFields.size()); ++i) {
         Place(mFields[i].Get(), fields[i].first, fields[i].second);
     }
-    if (mWords) mWords->SetLocalPosition({0, low.y < kWordsTop ? kWordsUp : 0, 0});
+    mWords->SetLocalPosition({0, low.y < kWordsTop ? kWordsUp : 0, 0});
 }
 
 void TutorialPointer::Drag(engine::Vector3 from, engine::Vector3 to) {
-    if (!mHand) return;
     mHand->to = Object().ToLocal(to);
     mHand->from = from == to ? mHand->to + kRaised : Object().ToLocal(from);
     mHand->Object().SetActive(true);

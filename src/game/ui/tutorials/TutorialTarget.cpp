@@ -17,7 +17,7 @@ const engine::DescribedClasses<TutorialTarget> kClass;
 }  // namespace
 
 void TutorialTarget::OnEnabled() {
-    if (mLabel) mLabel->text = GameTableManager::GetText(mText);
+    mLabel->text = GameTableManager::GetText(mText);
     if (mAim.empty()) return;
     const auto* windows = engine::Runtime::Get().scenes.FindComponent<engine::UIRoot>();
     const engine::SceneObject* aimed = windows ? windows->Object().FindDeep(mAim) : nullptr;
@@ -25,7 +25,6 @@ void TutorialTarget::OnEnabled() {
 }
 
 void TutorialTarget::OnUpdate() {
-    if (!mPointer || !mSpot) return;
     if (!mAim.empty()) {
         if (!mAimed || !mAimed->IsActive()) {  // nobody could touch it
             engine::CallMethodUpwards(Object(), "RunNextStep");

@@ -32,12 +32,8 @@ void UITutorialList::SetInfo(Info data) {
                          [](const auto& tutorial) { return !IsLocked(*tutorial); });
     std::ranges::reverse(mShowTutorialsList);
     mSelectedCount = 0;
-    if (mScroll) {
-        mScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
-            OnScrollUpdateItem(index, row);
-        };
-        mScroll->Init(0, 0, static_cast<int>(mTutorials.size()), false);
-    }
+    mScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) { OnScrollUpdateItem(index, row); };
+    mScroll->Init(0, 0, static_cast<int>(mTutorials.size()), false);
     ShowSelected();
     UIBaseWindow::SetInfo(std::move(data));
 }
@@ -53,12 +49,12 @@ void UITutorialList::OnScrollUpdateItem(int index, engine::SceneObject& object) 
 void UITutorialList::OnSelectedItem(int index) {
     mSelectedCount = index;
     ShowSelected();
-    if (mScroll) mScroll->Refresh();
+    mScroll->Refresh();
 }
 
 void UITutorialList::ShowSelected() {
     const auto selected = static_cast<std::size_t>(mSelectedCount);
-    if (!mPage || selected >= mShowTutorialsList.size()) return;
+    if (selected >= mShowTutorialsList.size()) return;
     const Row<TutorialPageTable> page = PageOf(*mShowTutorialsList[selected]);
     if (!page) return;
     mPage->Start(page);
@@ -76,7 +72,7 @@ engine::Routine UITutorialList::ShowPictures() {
 
 void UITutorialList::OnClose() {
     mPictures.Stop();
-    if (mPage) mPage->Clear();
+    mPage->Clear();
     Close();
 }
 

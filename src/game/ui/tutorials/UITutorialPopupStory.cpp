@@ -15,7 +15,7 @@ void UITutorialPopupStory::SetStoryIndex(int index, engine::Callback onEnd) {
     CancelInvoke<&UITutorialPopupStory::ShowNext>();
     mEndCallback = std::move(onEnd);
     const Row<TutorialPageTable> table = GameTableManager::GetNullableData<TutorialPageTable>(index);
-    if (!table || !mPage) return OnConfirmClick();
+    if (!table) return OnConfirmClick();
     mPage->Start(table);
     if (mPage->HasMore())
         InvokeEvery<&UITutorialPopupStory::ShowNext>(UITutorialPage::kPictureSeconds,
@@ -24,7 +24,7 @@ void UITutorialPopupStory::SetStoryIndex(int index, engine::Callback onEnd) {
 
 void UITutorialPopupStory::OnConfirmClick() {
     CancelInvoke<&UITutorialPopupStory::ShowNext>();
-    if (mPage) mPage->Clear();
+    mPage->Clear();
     if (const engine::Callback callback = std::exchange(mEndCallback, {})) callback();
 }
 

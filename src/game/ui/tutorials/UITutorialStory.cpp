@@ -9,7 +9,7 @@
 namespace game {
 
 void UITutorialStory::OnCreated() {
-    if (mTyper) mTyper->onFinished.Add([this] { OnTyperEnd(); });
+    mTyper->onFinished.Add([this] { OnTyperEnd(); });
     Reset();
 }
 
@@ -43,10 +43,9 @@ void UITutorialStory::ShowLine() {
         if (const engine::Callback callback = std::exchange(mTypingEndCallback, {})) callback();
         return;
     }
-    if (mStoryCharacter && mIndex < mTable->emotion.size()) {
+    if (mIndex < mTable->emotion.size()) {
         mStoryCharacter->SetEmotion(static_cast<Emotion>(mTable->emotion[mIndex]));
     }
-    if (!mLabel || !mTyper) return;
     mLabel->text = GameTableManager::GetText(mTable->stringArray[mIndex]);
     mTyper->Restart();
     mIsTyping = true;
@@ -59,7 +58,7 @@ void UITutorialStory::OnTyperEnd() {
 }
 
 void UITutorialStory::OnTypeerSkip() {
-    mIsTyping&& mTyper ? mTyper->Finish() : OnNext();
+    mIsTyping ? mTyper->Finish() : OnNext();
 }
 
 void UITutorialStory::OnNext() {

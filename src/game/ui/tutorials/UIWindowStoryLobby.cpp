@@ -64,15 +64,15 @@ void UIWindowStoryLobby::Play(std::size_t index) {
         Prepare();
         if (isLeftCovered) Show();
     };
-    const bool fades = row.fade != Fade::None && mFade && mFade->Play(fade);
+    const bool fades = row.fade != Fade::None && mFade->Play(fade);
     if (!fades || row.fade == Fade::In) Prepare();
     if (!fades) Show();
 }
 
 void UIWindowStoryLobby::Prepare() {
     const StoryTable& row = *mStroy[mIndex];
-    if (mName) mName->text.clear();
-    if (mEndSymbol) mEndSymbol->SetActive(false);
+    mName->text.clear();
+    mEndSymbol->SetActive(false);
     ShowOnly(mGroup, row.inActing == kEnter ? kNobodySpeaks : row.title);
     for (const engine::Ref<engine::Label>& label : mLabelArray) {
         if (label) label->text.clear();
@@ -97,7 +97,7 @@ void UIWindowStoryLobby::ShowCharacter(Direction side, int character, Emotion em
 
 void UIWindowStoryLobby::Show() {
     if (mStroy.empty()) return;
-    if (!mAni || mStroy[mIndex]->inActing != kEnter) return Type();
+    if (mStroy[mIndex]->inActing != kEnter) return Type();
     mAni->SetInteger("stroy", kEnter);
 }
 
@@ -106,7 +106,7 @@ engine::Typewriter* UIWindowStoryLobby::Typer() const {
 }
 
 void UIWindowStoryLobby::Type() {
-    if (mAni) mAni->SetInteger("stroy", kNoActing);
+    mAni->SetInteger("stroy", kNoActing);
     const StoryTable& row = *mStroy[mIndex];
     if (row.sound > 0) SoundManager::Instance()->PlaySound(row.sound);
     mState = StoryState::Typer;
@@ -123,7 +123,7 @@ void UIWindowStoryLobby::OnTyperEnd() {
     mState = StoryState::TyperEnd;
     if (mStroy[mIndex]->title == kTitle) {
         Invoke<&UIWindowStoryLobby::OnNext>(kTitleSeconds);
-    } else if (mEndSymbol) {
+    } else {
         mEndSymbol->SetActive(true);
     }
 }
@@ -136,7 +136,7 @@ void UIWindowStoryLobby::OnTypeerSkip() {
 void UIWindowStoryLobby::OnNext() {
     CancelInvoke<&UIWindowStoryLobby::OnNext>();
     mState = StoryState::Wait;
-    if (mAni && mStroy[mIndex]->inActing == kLeave) {
+    if (mStroy[mIndex]->inActing == kLeave) {
         ShowOnly(mGroup, kNobodySpeaks);
         return mAni->SetInteger("stroy", kLeave);
     }
@@ -146,7 +146,7 @@ void UIWindowStoryLobby::OnNext() {
 // A fade that goes on would show its row again after the last one.
 void UIWindowStoryLobby::OnSkip() {
     if (mStroy.empty()) return;
-    if (mFade && mFade->IsPlaying()) return mFade->StopOutFade(kUncoverSeconds, [this] { OnSkip(); });
+    if (mFade->IsPlaying()) return mFade->StopOutFade(kUncoverSeconds, [this] { OnSkip(); });
     Play(mStroy.size() - 1);
     OnTypeerSkip();  // the whole line
     OnTypeerSkip();
@@ -161,7 +161,7 @@ void UIWindowStoryLobby::Close() {
     CancelInvoke<&UIWindowStoryLobby::OnNext>();
     mState = StoryState::Wait;
     mStroy.clear();
-    if (mAni) mAni->SetInteger("stroy", kNoActing);
+    mAni->SetInteger("stroy", kNoActing);
     const engine::Callback callback = std::exchange(mCallback, {});
     UIEvent::Invoke<EventStoryShow>(BoolEventData{true});
     UIBaseWindow::Close();

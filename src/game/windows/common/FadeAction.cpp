@@ -80,7 +80,7 @@ engine::Routine FadeAction::FadeAlpha(Times times, float from, float to) {
 }
 
 void FadeAction::SetAlpha(float alpha) {
-    if (mSpriteFade) mSpriteFade->color.a = alpha;
+    mSpriteFade->color.a = alpha;
 }
 
 }  // namespace game

@@ -64,11 +64,9 @@ void UIWindowDialogCommon::SetInfo(Info data) {
     if (!shown) return Close();
     mCloseDestory = shown->mCloseDestory;
     mCallBack = std::move(shown->mCallBack);
-    if (mDescription) mDescription->text = shown->mDescriptionString;
-    if (mSubDescription) {
-        mSubDescription->text = shown->mSubDescriptionString;
-        mSubDescription->Object().SetActive(!shown->mSubDescriptionString.empty());
-    }
+    mDescription->text = shown->mDescriptionString;
+    mSubDescription->text = shown->mSubDescriptionString;
+    mSubDescription->Object().SetActive(!shown->mSubDescriptionString.empty());
     SetDontClose(false, false);
     SetIgnoresBackground(false);
     ButtonOption(shown->mButtonOption);

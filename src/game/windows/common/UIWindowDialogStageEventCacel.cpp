@@ -29,7 +29,6 @@ UIWindowDialogStageEventCacel* UIWindowDialogStageEventCacel::Open(std::string n
 }
 
 void UIWindowDialogStageEventCacel::SetCount(int count) {
-    if (!mCount) return;
     mCount->Object().SetActive(count > 0);
     mCount->text = engine::Format("x{0}", count);
 }

@@ -15,11 +15,11 @@ void UIWindowFade::SetInfo(Info data) {
     if (!fade) return Close();
     fade->mFadeInCallBack = [this] { Close(); };
     UIBaseWindow::SetInfo(data);
-    if (mFade) mFade->Play(*fade);
+    mFade->Play(*fade);
 }
 
 bool UIWindowFade::IsFadeStateEnd(Fade state) const {
-    return !mFade || (!mFade->IsPlaying() && mFade->IsFadeState(state));
+    return !mFade->IsPlaying() && mFade->IsFadeState(state);
 }
 
 }  // namespace game

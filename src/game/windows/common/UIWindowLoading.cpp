@@ -90,7 +90,7 @@ void UIWindowLoading::SetDownloadProgress2(int downloadCount, int maxDownloadCou
 
 void UIWindowLoading::SetInfo(Info data) {
     mIsDownloading = false;
-    if (mPatchSlider) mPatchSlider->SetValue(0);
+    mPatchSlider->SetValue(0);
     UIBaseWindow::SetInfo(std::move(data));
 }
 

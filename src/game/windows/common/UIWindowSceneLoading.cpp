@@ -41,7 +41,7 @@ void UIWindowSceneLoading::OnEnabled() {
 
 void UIWindowSceneLoading::SetInfo(Info data) {
     const auto& settings = GameTableManager::ContentsConf();
-    if (mTipRender && settings && settings->loadingTipMax > 0) {
+    if (settings && settings->loadingTipMax > 0) {
         const int tip = engine::Runtime::Get().random.Range(1, settings->loadingTipMax + 1);
         const auto picture = ResourcesManager::LoadBundle<engine::Sprite>(
             engine::Format("images/loading/Loading_{0:d2}.png", tip), true);
@@ -58,7 +58,7 @@ void UIWindowSceneLoading::CloseLoading(engine::Callback destoryAction) {
 }
 
 void UIWindowSceneLoading::SetShown(bool isShown) {
-    if (mAni) mAni->SetBool("show", isShown);
+    mAni->SetBool("show", isShown);
 }
 
 }  // namespace game

@@ -34,7 +34,7 @@ void UIWindowToast::SetInfo(Info data) {
     if (!data) return;
     UIBaseWindow::SetInfo(data);
     const auto* toast = As<UIWindowToastData>(data);
-    if (!toast || !mTweenAlpha || !mLabelToastMessage) return;
+    if (!toast) return;
     mTweenAlpha->duration = toast->mDuration;
     mTweenAlpha->delay = toast->mStartDelay;
     mTweenAlpha->ResetToBeginning();
@@ -54,10 +54,8 @@ void UIWindowToast::StringSizeOver() {
 }
 
 void UIWindowToast::CloseImmediate() {
-    if (mTweenAlpha) {
-        mTweenAlpha->onFinished.Clear();
-        mTweenAlpha->Finish();
-    }
+    mTweenAlpha->onFinished.Clear();
+    mTweenAlpha->Finish();
     Close();
 }
 

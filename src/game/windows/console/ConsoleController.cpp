@@ -15,13 +15,12 @@ constexpr std::ptrdiff_t kShownLines = 200;
 }  // namespace
 
 void ConsoleController::OnCreated() {
-    if (mCommandLine) mCommandLine->onSubmit.Add([this] { Submit(); });
+    mCommandLine->onSubmit.Add([this] { Submit(); });
 }
 
 void ConsoleController::Toggle() {
-    if (!mWindow) return;
     mWindow->SetActive(!mWindow->IsActiveSelf());
-    if (mWindow->IsActiveSelf() && mCommandLine) mCommandLine->Select();
+    if (mWindow->IsActiveSelf()) mCommandLine->Select();
 }
 
 void ConsoleController::Submit() {
@@ -32,13 +31,11 @@ void ConsoleController::Submit() {
 }
 
 void ConsoleController::ShowLines(const std::vector<std::string>& lines) {
-    if (!mOutput) return;
     std::string text;
     for (auto line = lines.end() - std::min(std::ssize(lines), kShownLines); line != lines.end(); ++line) {
         text += *line + "\n";
     }
     mOutput->text = std::move(text);
-    if (!mOutputView) return;
     mOutputView->InvalidateBounds();
     mOutputView->SetDragAmount({0, 1});
 }

@@ -107,6 +107,13 @@ void UIListView::Reset() {
     mScrollView->SetEnabled(ContentsSize() >= ViewSize());
 }
 
+void UIListView::ShowCount(std::size_t count) {
+    const bool begins = !std::exchange(mIsShown, true);
+    if (mlistItem.empty()) return Init(0, 0, static_cast<int>(count), false);
+    SetItemCount(static_cast<int>(count), !begins);
+    if (begins) Reset();
+}
+
 void UIListView::SetItemCount(int count, bool refresh) {
     mGetItemCount = count;
     if (refresh) Refresh();
@@ -297,7 +304,7 @@ int UIListView::FocusIndexCheck(int index) const {
 }
 
 void UIListView::ScrollFirstItemMovePos() {
-    if (mScrollView) mScrollView->SetDragAmount({0, 0}, false);
+    mScrollView->SetDragAmount({0, 0}, false);
 }
 
 // --- What else may change

@@ -52,7 +52,7 @@ void UIThemeWindowGlow::Move(float move) {
         info.dir = way <= there ? 1.0f : -1.0f;
         info.curPos.x = mGlowStartPos.x + (way <= there ? way : 2 * there - way);
     }
-    if (mWindowGlow) mWindowGlow->SetLocalPosition(info.curPos);
+    mWindowGlow->SetLocalPosition(info.curPos);
 }
 
 }  // namespace game

@@ -14,7 +14,7 @@ constexpr float kFadeSeconds = 1;
 
 engine::Tween Fade(AudioInfo& info, float volume) {
     return engine::Tween::Value(
-               info.Object(), [&info] { return info.GetVolume(); },
+               info, [&info] { return info.GetVolume(); },
                [&info](float present) { info.SetVolume(present); }, volume, kFadeSeconds)
         .SetEase(engine::Ease::Linear)
         .SetRealTime();

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <utility>
+
+#include "game/windows/UIBasePopup.h"
+
+namespace game {
+
+// A window that shows one record, and is written for it:
+//
+//     class UIMailPopup final : public UIPopupOf<MailApiData> {
+//         DESCRIBE(UIMailPopup, UIBasePopup, mTitle)
+//         void Show(const MailApiData& mail) override;
+//     };
+//     UIManager::Instance().OpenModalWindow<UIMailPopup>(WindowHost::With(mail));
+//
+// Opened without one it shows an empty one.
+template <class Record, class Base = UIBasePopup>
+class UIPopupOf : public Base {
+  public:
+    void SetInfo(UIBase::Info data) final {
+        const Record* record = UIBase::As<Record>(data);
+        Base::SetInfo(data);
+        Show(record ? *record : Record());
+    }
+    virtual void Show(const Record& record) = 0;
+};
+
+}  // namespace game
