@@ -75,7 +75,7 @@ class UIBaseWindow : public UIBase {
     template <class Event, auto Method>
     void Listen() {
         mListening.push_back([](UIBaseWindow& window, bool isOpen) {
-            auto& self = static_cast<OwnerOf<Method>&>(window);
+            auto& self = static_cast<ListenerOf<Method>&>(window);
             isOpen ? UIEvent::AddEvent<Event, Method>(self) : UIEvent::RemoveEvent<Event, Method>(self);
         });
     }
@@ -89,9 +89,9 @@ class UIBaseWindow : public UIBase {
     friend class UIManager;
 
     template <class Owner, class... Arguments>
-    static Owner OwnerOfMethod(void (Owner::*)(Arguments...));
+    static Owner ListenerOfMethod(void (Owner::*)(Arguments...));
     template <auto Method>
-    using OwnerOf = decltype(OwnerOfMethod(Method));
+    using ListenerOf = decltype(ListenerOfMethod(Method));
 
     void OnCreateUIStart();
     engine::Routine EndClosing();
