@@ -30,6 +30,13 @@ bool IsAnswered(const engine::SceneObject& object, std::string_view method) {
     return method.empty();
 }
 
+// Animators are shared: one may tell of a moment that means nothing to some of those it moves.
+bool IsKnown(std::string_view method) {
+    return std::ranges::any_of(engine::DetailsOf<engine::Component>().derived, [method](const auto& entry) {
+        return entry.value->details->FindMethod(method);
+    });
+}
+
 // What a player or builder would stumble over in a window's tree.
 std::vector<std::string> FaultsOf(const engine::SceneObject& window) {
     std::vector<std::string> faults;
@@ -56,8 +63,8 @@ std::vector<std::string> FaultsOf(const engine::SceneObject& window) {
         }
         for (const engine::AnimatorState& state : controller->states) {
             for (const engine::AnimationEvent& event : state.events) {
-                if (!HasMethod(animator->Object(), event.call)) {
-                    note(*animator, animator->controller + " calls " + event.call + ", which nobody answers");
+                if (!IsKnown(event.call)) {
+                    note(*animator, animator->controller + " calls " + event.call + ", which nobody has");
                 }
             }
         }
