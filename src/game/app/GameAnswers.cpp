@@ -18,6 +18,7 @@
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
@@ -49,6 +50,14 @@ std::string GameAnswers::GetNativeLanaguage() {
 
 void GameAnswers::OnLanguageChanged() {
     UIEvent::Invoke<EventLangueChange>();
+}
+
+void GameAnswers::RefreshFreeHeartBadge() {
+    UIEvent::SetShopFreeHeartBadge(UIUtils::FreeItemCheck(ShopTabTalbeType::Heart));
+}
+
+void GameAnswers::RefreshFreeGoldBadge() {
+    UIEvent::SetShopFreeGoldBadge(UIUtils::TopWidgetFreeGoldCheck());
 }
 
 void GameAnswers::RequestUserTimeZone(std::string_view id, WebManager::OnAnswer onAnswer) {

@@ -24,6 +24,8 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
     bool IsProductionEnv() override;
     std::string GetNativeLanaguage() override;
     void OnLanguageChanged() override;
+    void RefreshFreeHeartBadge() override;
+    void RefreshFreeGoldBadge() override;
     void RequestUserTimeZone(std::string_view id, WebManager::OnAnswer onAnswer) override;
 
     // --- Boards

@@ -12,6 +12,7 @@
 #include "engine/widgets/UIRoot.h"
 #include "game/app/EngineScenes.h"
 #include "game/app/GameSceneManager.h"
+#include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/services/analytics/AnalyticsService.h"
 #include "game/ui/account/UIWindowLogin.h"
@@ -73,6 +74,8 @@ TEST(GameSceneManager, LeadsFromTheStartIntoTheLobby) {
     for (const char* step : {"A00_Start", "A11_CheckOffline", " A16_LocalSaveInit", "A38_LoginScene"}) {
         EXPECT_TRUE(LocalPrefs::GetBoolFromKey(step, false)) << step;
     }
+    device.engine.runtime.RunFor(0.5f);
+    EXPECT_TRUE(UIEvent::ShopFreeHeartBadge() && UIEvent::ShopFreeGoldBadge());
     SceneHost::Get().SendLoginScene();
     EXPECT_TRUE(device.Reach(GameSceneType::LoginScene) && device.ReachLobby());
     manager.GamePlayEnd();  // there is no stage to be left
