@@ -64,6 +64,9 @@ class CacheFiles final : public engine::Service<CacheFiles>, public engine::Fram
             for (const engine::Callback& callback : std::exchange(mWaiting, {})) callback();
         }
     }
+    engine::Nanoseconds NextDue() const override {
+        return mWaiting.empty() ? engine::kNever : engine::Runtime::Get().clock.RealTime();
+    }
     void OnApplicationPaused(bool paused) override {
         if (paused) Finish();
     }

@@ -186,6 +186,7 @@ TEST_F(SyncTest, LogsWaitUntilTheyHaveArrivedButNotForEver) {
 
 // What was saved before devices had an identifier, also when the move is interrupted.
 TEST_F(SyncTest, ASaveMovesToTheFolderOfItsDevice) {
+    SystemManager::DeviceID.clear();
     Earn(30);
     CacheFiles::Get().Finish();
     const auto count = static_cast<int>(disk.List("persistent/local").size());
