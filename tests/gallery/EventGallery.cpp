@@ -19,7 +19,7 @@ namespace {
 
 const engine::DescribedClasses<EventGallery> kClass;
 
-// How far the player is; [0][0] is today's.
+// How far the player is. A 0 at [0][0] is today's.
 struct Played {
     const char* name;
     std::vector<std::vector<std::int64_t>> data;
@@ -28,7 +28,7 @@ struct Played {
 const std::vector<Played> kPlayed{
     {"ROULETTE", {{0}, {13, 1, 2, 7}, {3}}},
     {"BINGO", {{0}, {60, 5, 200, 3, 90, 20, 15, 9, 0}, {2001, 2004, 2005, 2007}, {}}},
-    {"BOMB", {{5}, {3}}},
+    {"BOMB", {{12}, {9}}},
     {"BOOSTER", {}, 2},
     {"CAPSULE", {{0}, {9, 1, 1}, {1005, 1002}}},
     {"MARBLE", {{0}, {1007, 22, 0, 3, 9}, {1}}, 4},
@@ -57,7 +57,7 @@ void EventGallery::OnCreated() {
             *CachingManager::GetOpenedEventData(*engine::FindEnum<LimitedEvent>(played.name));
         const std::int64_t today = GetEventValue(&record, {0, 0});
         record.data = played.data;
-        SetEventDataValue(&record, {0, 0}, today);
+        if (GetEventValue(&record, {0, 0}) == 0) SetEventDataValue(&record, {0, 0}, today);
         record.last = played.last;
     }
     QuestManager::Instance().ClearBingoQuest();  // they are made anew from the record

@@ -20,8 +20,9 @@ bool HasBadge(const EventApiData& record) {
     return master && ShowBombBadge(*master, record);
 }
 
-void OnEventBombMessage(const EventBombMsg& message) {
+bool OnEventBombMessage(const EventBombMsg& message) {
     const EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::BOMB);
+    if (record && !HasBadge(*record)) return false;
     GiveEventReward(message.eventId, message.table.itemId, message.table.count);
     if (record) {
         CachingManager::SetBombEventReward(record->eventId,
@@ -30,6 +31,7 @@ void OnEventBombMessage(const EventBombMsg& message) {
     }
     StoreEvent(record);
     UIEvent::Invoke<EventGoodsChange>();
+    return true;
 }
 
 const EventKind kKind{
@@ -39,10 +41,18 @@ const MessageHandlers kHandlers{By<OnEventBombMessage>()};
 
 }  // namespace
 
-bool ShowBombBadge(const EventMasterData& eventMasterData, const EventApiData& eventData) {
+int BombsToOpen(const EventMasterData& eventMasterData, const EventApiData& eventData) {
+    return eventMasterData.param1 * (static_cast<int>(GetEventValue(&eventData, kRewards)) + 1);
+}
+
+bool IsSafeEmpty(const EventApiData& eventData) {
     constexpr int kMostRewards = 20;
-    const std::int64_t price = eventMasterData.param1, taken = GetEventValue(&eventData, kRewards);
-    return taken < kMostRewards && GetEventValue(&eventData, kBombs) >= price * (taken + 1);
+    return GetEventValue(&eventData, kRewards) >= kMostRewards;
+}
+
+bool ShowBombBadge(const EventMasterData& eventMasterData, const EventApiData& eventData) {
+    return !IsSafeEmpty(eventData) &&
+           GetEventValue(&eventData, kBombs) >= BombsToOpen(eventMasterData, eventData);
 }
 
 void CachingManager::SetBombEventReward(std::int64_t index, int count, int buy) {

@@ -19,7 +19,10 @@ struct EventBombMsg : EventMsg {
     GachaTable table;
 };
 
-bool ShowBombBadge(const EventMasterData& eventMasterData, const EventApiData& eventData);
+int BombsToOpen(const EventMasterData& eventMasterData, const EventApiData& eventData);  // the safe now
+bool IsSafeEmpty(const EventApiData& eventData);  // for the rest of the event
+bool ShowBombBadge(const EventMasterData& eventMasterData,
+                   const EventApiData& eventData);  // it can be opened
 
 namespace CachingManager {
 

@@ -6,13 +6,18 @@ namespace {
 
 using BombEvent = EventState;
 
-TEST_F(BombEvent, GivesWhatWasWon) {
-    const GachaTable draw{.itemId = kPrize, .count = 3};
+TEST_F(BombEvent, EachPrizeCostsMoreThanTheOneBefore) {
     Check({
-        {"strongbox", "BOMB", {{130}, {1}}, {{10}, {2}}, 3, Sending<EventBombMsg>([=](auto& m) {
+        {.name = "safe",
+         .event = "BOMB",
+         .before = {{130}, {1}},
+         .after = {{10}, {2}},
+         .prizes = 3,
+         .send = Sending<EventBombMsg>([](auto& m) {
              m.useCnt = 120;
-             m.table = draw;
-         })},
+             m.table = {.itemId = kPrize, .count = 3};
+         }),
+         .refused = {{{119}, {1}}, {{130}, {2}}, {{99999}, {20}}}},
     });
 }
 

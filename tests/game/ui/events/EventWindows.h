@@ -32,14 +32,14 @@ struct EventWindows : GameWindows, MessageHost {
     ~EventWindows() override { MessageHost::Set(nullptr); }
     bool SendMessage(const IMessage& message) override { return MessageHandlers::Dispatch(message); }
 
-    // [0][0] of the rows is today's.
+    // A 0 at [0][0] of the rows is today's.
     template <class Popup>
     Popup& Open(const char* event, std::vector<EventRow> rows, int last = 0) {
         kind = *engine::FindEnum<LimitedEvent>(event);
         const std::int64_t now = time.GetCurrentServerTimeLong();
         CachingManager::SetEventMasterData(std::vector{EventMasterData{
             .name = event, .widget = 1, .param1 = 1, .id = 7, .begin = now - 9, .end = now + 3 * kDay}});
-        if (!rows.empty()) rows[0][0] = time.DayExprieLong();
+        if (!rows.empty() && rows[0][0] == 0) rows[0][0] = time.DayExprieLong();
         CachingManager::AddEventData({.name = event, .eventId = 7, .last = last, .data = std::move(rows)});
         Popup& popup = *manager.OpenModalWindow<Popup>();
         runtime.RunFor(1);
