@@ -32,6 +32,7 @@ const std::vector<Played> kPlayed{
     {"BOOSTER", {}, 2},
     {"CAPSULE", {{0}, {9, 1, 1}, {1005, 1002}}},
     {"MARBLE", {{0}, {1007, 22, 0, 3, 9}, {1}}, 4},
+    {"TREASURE", {{0}, {1, 2, 3, 4, 5}, {60, 130, 99, 18, 7}, {1}}},
 };
 
 }  // namespace

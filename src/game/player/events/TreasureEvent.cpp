@@ -31,11 +31,14 @@ void EndStage(EventApiData& record, bool isWon) {
     }
 }
 
-void OnEventTreasureMessage(const EventTreasureMsg& message) {
+bool OnEventTreasureMessage(const EventTreasureMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::TREASURE);
+    const auto box = GameTableManager::GetNullableData<EventTreasureTable>(message.type);
+    if (record && !(box && CanOpenTreasure(*record, *box))) return false;
     GiveEventReward(message.eventId, message.reward.itemId, message.reward.quantity);
     AddEventDataValue(record, kOpened, message.type);
     StoreEvent(record);
+    return true;
 }
 
 const EventKind kKind{LimitedEvent::TREASURE,
@@ -49,12 +52,18 @@ const MessageHandlers kHandlers{By<OnEventTreasureMessage>()};
 
 }  // namespace
 
+std::int64_t TreasureProgress(const EventApiData& eventData, const EventTreasureTable& box) {
+    const int place = GetIndexOf(GetEventFirstArryValueList(&eventData, kBoxes), box.index);
+    return GetEventValue(&eventData, {kProgress, place});
+}
+
+bool CanOpenTreasure(const EventApiData& eventData, const EventTreasureTable& box) {
+    return TreasureProgress(eventData, box) >= box.require && !HasEventValue(&eventData, kOpened, box.index);
+}
+
 bool ShowTreasureBadge(const EventApiData& eventData) {
-    return AnyRow<EventTreasureTable>([&](const EventTreasureTable& box) {
-        const int place = GetIndexOf(GetEventFirstArryValueList(&eventData, kBoxes), box.index);
-        return GetEventValue(&eventData, {kProgress, place}) >= box.require &&
-               !HasEventValue(&eventData, kOpened, box.index);
-    });
+    return AnyRow<EventTreasureTable>(
+        [&](const EventTreasureTable& box) { return CanOpenTreasure(eventData, box); });
 }
 
 }  // namespace game

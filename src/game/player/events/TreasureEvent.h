@@ -2,6 +2,7 @@
 
 #include "game/net/records/RewardItem.h"
 #include "game/player/events/EventRewards.h"
+#include "game/tables/EventTables.h"
 
 // Treasure boxes: blocks broken today fill them, each its own kind; a full one can be opened.
 
@@ -20,6 +21,8 @@ struct EventTreasureMsg : EventMsg {
     RewardItem reward;
 };
 
+std::int64_t TreasureProgress(const EventApiData& eventData, const EventTreasureTable& box);
+bool CanOpenTreasure(const EventApiData& eventData, const EventTreasureTable& box);
 bool ShowTreasureBadge(const EventApiData& eventData);
 
 }  // namespace game

@@ -6,20 +6,21 @@ namespace {
 
 using TreasureEvent = EventState;
 
-TEST_F(TreasureEvent, GivesWhatWasWon) {
-    RewardItem reward;
-    reward.itemId = kPrize;
-    reward.quantity = 3;
+TEST_F(TreasureEvent, OpensEachFullBoxOnce) {
+    Table<EventTreasureTable>({{.index = 31, .require = 9}, {.index = 32, .require = 9}});
+    const EventRow boxes{31, 32};
     Check({
-        {"treasure",
-         "TREASURE",
-         {{today}, {31, 32}, {9, 9}, {31}},
-         {{today}, {31, 32}, {9, 9}, {31, 32}},
-         3,
-         Sending<EventTreasureMsg>([=](auto& m) {
+        {.name = "treasure",
+         .event = "TREASURE",
+         .before = {{today}, boxes, {0, 9}, {31}},
+         .after = {{today}, boxes, {0, 9}, {31, 32}},
+         .prizes = 3,
+         .send = Sending<EventTreasureMsg>([](auto& m) {
              m.type = 32;
-             m.reward = reward;
-         })},
+             m.reward.itemId = kPrize;
+             m.reward.quantity = 3;
+         }),
+         .refused = {{{today}, boxes, {9, 8}, {}}, {{today}, boxes, {9, 9}, {32}}}},
     });
 }
 
