@@ -25,18 +25,28 @@ void EndStage(EventApiData& record, bool isWon) {
     IncreaseEventValue(&record, kBlocks, std::clamp<std::int64_t>(broken, 0, left));
 }
 
-void OnEventMagicPotMessage(const EventMagicPotMsg& message) {
+bool OnEventMagicPotMessage(const EventMagicPotMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::MAGICPOT);
+    if (record && GetEventValue(record, kHerbs) < message.price) return false;
     GiveEventReward(message.eventId, message.reward.itemId, message.reward.quantity);
     IncreaseEventValue(record, kHerbs, -message.price);
     StoreEvent(record);
+    return true;
 }
 
-void OnEventMagicPotAddMessage(const EventMagicPotAddMsg& message) {
+bool CanTakeGift(const EventApiData& record) {
+    const MagicPotGift gift = NextMagicPotGift(record);
+    return !gift.isTaken && gift.blocks >= gift.require;
+}
+
+bool OnEventMagicPotAddMessage(const EventMagicPotAddMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::MAGICPOT);
+    const bool isForBlocks = message.type == 0;
+    if (record && !(isForBlocks ? CanTakeGift(*record) : MagicPotAdGiftsLeft(*record) > 0)) return false;
     IncreaseEventValue(record, kHerbs, EventSettings().eMagicpotCount);
     StoreEvent(record);  // before the count: when a new day begins with it, it is that day's
-    SetEventDataValue(record, message.type == 0 ? kGifts : kAdGifts, message.no);
+    SetEventDataValue(record, isForBlocks ? kGifts : kAdGifts, message.no);
+    return true;
 }
 
 const EventKind kKind{LimitedEvent::MAGICPOT,
@@ -49,14 +59,32 @@ const MessageHandlers kHandlers{By<OnEventMagicPotMessage>(), By<OnEventMagicPot
 
 }  // namespace
 
-bool ShowMagicpotBadge(const EventApiData& eventData) {
+MagicPotGift NextMagicPotGift(const EventApiData& eventData) {
     const std::vector<int>& gifts = EventSettings().eMagicpotRequire;
-    const auto taken = static_cast<int>(GetEventValue(&eventData, kGifts));
-    if (IsInOfRange(gifts, taken) && GetEventValue(&eventData, kBlocks) >= gifts[taken]) return true;
+    const auto taken = static_cast<int>(GetEventValue(&eventData, kGifts)),
+               count = static_cast<int>(gifts.size());
+    if (IsInOfRange(gifts, taken))
+        return {taken + 1, GetEventValue(&eventData, kBlocks), gifts[taken], false};
+    const int last = gifts.empty() ? 0 : gifts.back();
+    return {count, last, last, true};
+}
 
+int MagicPotAdGiftsLeft(const EventApiData& eventData) {
+    constexpr std::int64_t kGiftsADay = 3;
+    return static_cast<int>(std::max<std::int64_t>(kGiftsADay - GetEventValue(&eventData, kAdGifts), 0));
+}
+
+int MagicPotPrice(int brew) {
+    constexpr int kOutOfReach = 9999;
+    const auto row = GameTableManager::GetNullableData<EventMagicpotTable>(brew);
+    return row ? row->gachaPrice : kOutOfReach;
+}
+
+bool ShowMagicpotBadge(const EventApiData& eventData) {
     const std::int64_t herbs = GetEventValue(&eventData, kHerbs);
-    return herbs > 0 && AnyRow<EventMagicpotTable>(
-                            [herbs](const EventMagicpotTable& pot) { return pot.gachaPrice <= herbs; });
+    return CanTakeGift(eventData) ||
+           (herbs > 0 && AnyRow<EventMagicpotTable>(
+                             [herbs](const EventMagicpotTable& pot) { return pot.gachaPrice <= herbs; }));
 }
 
 }  // namespace game

@@ -7,6 +7,9 @@
 
 namespace game {
 
+// Rows of EventMagicpotTable, and groups of what comes out.
+constexpr int kHeartBrew = 1010, kGoldBrew = 1011;
+
 namespace MagicPotCell {
 
 constexpr EventCell kHerbs{1, 0};
@@ -26,6 +29,17 @@ struct EventMagicPotAddMsg : IMessage {  // herbs were earned
     std::int16_t no = 0;                 // today's how many
 };
 
+// Of herbs, for broken blocks: the next one, or the last one when all of today's were taken.
+struct MagicPotGift {
+    int number;  // from 1
+    std::int64_t blocks;
+    int require;
+    bool isTaken;
+};
+
+MagicPotGift NextMagicPotGift(const EventApiData& eventData);
+int MagicPotAdGiftsLeft(const EventApiData& eventData);  // today
+int MagicPotPrice(int brew);                             // in herbs; out of reach for one that isn't there
 bool ShowMagicpotBadge(const EventApiData& eventData);
 
 }  // namespace game

@@ -8,26 +8,29 @@ using MagicPotEvent = EventState;
 
 TEST_F(MagicPotEvent, GivesWhatWasWon) {
     conf.eMagicpotCount = 10;
+    conf.eMagicpotRequire = {1, 5};
     GameTableManager::SetConfiguration(MakeRow(conf));
     RewardItem reward;
     reward.itemId = kPrize;
     reward.quantity = 3;
     Check({
-        {"brew",
-         "MAGICPOT",
-         {{today}, {50}, {5, 1, 1}},
-         {{today}, {30}, {5, 1, 1}},
-         3,
-         Sending<EventMagicPotMsg>([=](auto& m) {
+        {.name = "brew",
+         .event = "MAGICPOT",
+         .before = {{today}, {50}, {5, 1, 1}},
+         .after = {{today}, {30}, {5, 1, 1}},
+         .prizes = 3,
+         .send = Sending<EventMagicPotMsg>([=](auto& m) {
              m.price = 20;
              m.reward = reward;
-         })},
-        {"herbs for blocks",
-         "MAGICPOT",
-         {{today}, {50}, {5, 1, 1}},
-         {{today}, {60}, {5, 2, 1}},
-         0,
-         Sending<EventMagicPotAddMsg>([](auto& m) { m.no = 2; })},
+         }),
+         .refused = {{{today}, {19}, {5, 1, 1}}}},
+        {.name = "herbs for blocks",
+         .event = "MAGICPOT",
+         .before = {{today}, {50}, {5, 1, 1}},
+         .after = {{today}, {60}, {5, 2, 1}},
+         .prizes = 0,
+         .send = Sending<EventMagicPotAddMsg>([](auto& m) { m.no = 2; }),
+         .refused = {{{today}, {50}, {4, 1, 1}}, {{today}, {50}, {99, 2, 1}}}},
         {"herbs on a new day",
          "MAGICPOT",
          {{today - 1}, {50}, {5, 1, 1}},
