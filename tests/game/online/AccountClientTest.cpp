@@ -1,0 +1,113 @@
+#include "game/flow/UIEvent.h"
+#include "game/net/WebStandIn.h"
+#include "game/net/records/AccountPackets.h"
+#include "game/net/records/CachePackets.h"
+#include "game/net/records/ResponseError.h"
+#include "game/online/AccountClient.h"
+#include "game/player/PlayerState.h"
+#include "game/player/Profile.h"
+#include "game/services/SystemManager.h"
+
+namespace game {
+namespace {
+
+struct AccountClientTest : PlayerState {
+    AccountClientTest() {
+        GameAccountManager::Instance().Reset();
+        SystemManager::DeviceID = "phone";
+        AccountClient::Instance()->Initialize();
+        web.syncId = 100;
+        web.Answer(WebAPI::ACCOUNT_LOGIN, RSLoginPacketBody{.loginType = 1,
+                                                            .uid = "given by the server",
+                                                            .userKey = 77,
+                                                            .isJoin = 1,
+                                                            .sessionId = "f00d",
+                                                            .name = "Ann",
+                                                            .time = 5'000});
+        web.Answer(WebAPI::GAME_CACHE_DOWN_ALL, RSCacheDownloadAllPacket());
+    }
+    ~AccountClientTest() override { SystemManager::DeviceID.clear(); }
+
+    AuthErrorCode SignIn() {
+        std::optional<AuthErrorCode> code;
+        AccountHost::Get().OnAccountLogin([&code](AuthErrorCode answer) { code = answer; });
+        runtime.RunFor(1);
+        EXPECT_TRUE(code);
+        return code.value_or(AuthErrorCode::UNKNOWN);
+    }
+    int CountLogins() const { return web.CountSent(WebAPI::ACCOUNT_LOGIN); }
+
+    const GameAccountManager& account = GameAccountManager::Instance();
+    WebStandIn web;
+};
+
+TEST_F(AccountClientTest, TheDeviceSignsInAndIsKnownFromThenOn) {
+    EXPECT_EQ(SignIn(), AuthErrorCode::SUCCESS);
+    auto sent = web.Sent<RQLoginPacket>(WebAPI::ACCOUNT_LOGIN);
+    EXPECT_EQ(sent.loginType, 1);
+    EXPECT_EQ(sent.uid, "");
+    EXPECT_EQ(sent.udid, "phone");
+    EXPECT_EQ(sent.linkType, -1);
+    EXPECT_TRUE(account.IsLoggedIn() && !account.IsSignedInAuth());
+    EXPECT_EQ(account.GetSession(), "f00d");
+    EXPECT_EQ(CachingManager::GetUserName(), "Ann");
+    EXPECT_EQ(time.GetRealServerTimeLong(), 5'001);
+
+    EXPECT_EQ(SignIn(), AuthErrorCode::SUCCESS);  // he is signed in already
+    EXPECT_EQ(CountLogins(), 1);
+
+    AccountHost::Get().OnDisconnect(true, {});
+    EXPECT_FALSE(account.HasUserKey());
+    AccountClient::Instance()->Initialize();  // the next start
+    SignIn();
+    EXPECT_EQ(web.Sent<RQLoginPacket>(WebAPI::ACCOUNT_LOGIN).uid, "given by the server");
+}
+
+TEST_F(AccountClientTest, SaysWhyNobodyCanSignIn) {
+    struct Case {
+        const char* what;
+        int serverInfo, login;
+        std::int64_t stamp;
+        AuthErrorCode code;
+    };
+    for (const Case& c :
+         {Case{"no connection", ResponseError::DONT_CONNECT, 0, 1, AuthErrorCode::NETWORK_ERROR},
+          Case{"an old version", ResponseError::VERSION_WRONG, 0, 1, AuthErrorCode::VERSION_WRONG},
+          Case{"refused", 0, ResponseError::ACCOUNT_BLOCKED, 1, AuthErrorCode::REQUEST_FAILED},
+          Case{"a state without a stamp", 0, 0, 0, AuthErrorCode::REQUEST_FAILED}}) {
+        SCOPED_TRACE(c.what);
+        web.isKnown = false;
+        web.code = c.serverInfo;
+        web.codes[std::string(WebAPI::ACCOUNT_LOGIN)] = c.login;
+        web.syncId = c.stamp;
+        EXPECT_EQ(SignIn(), c.code);
+    }
+}
+
+TEST_F(AccountClientTest, TriesThreeTimesUnlessTheServerRefuses) {
+    SignIn();
+    web.codes[std::string(WebAPI::ACCOUNT_LOGIN)] = -1;
+    AccountHost::Get().Reconnect({});
+    AccountHost::Get().Reconnect({});  // from elsewhere, too
+    runtime.RunFor(10);
+    EXPECT_EQ(CountLogins(), 1 + 3);
+    EXPECT_TRUE(AccountHost::Get().IsRetryLogin());
+
+    web.codes.clear();
+    std::optional<bool> result;
+    AccountHost::Get().OnRetryAccountLogin([&result](bool isSignedIn) { result = isSignedIn; });
+    runtime.RunFor(10);
+    EXPECT_EQ(result, true);
+    EXPECT_FALSE(AccountHost::Get().IsRetryLogin());
+
+    // Another phone has taken over: it isn't thrown out in turn.
+    AccountHost::Get().OnAccountError();
+    AccountHost::Get().Reconnect({});
+    runtime.RunFor(10);
+    EXPECT_FALSE(account.IsLoggedIn());
+    EXPECT_EQ(CountLogins(), 1 + 3 + 1);
+    EXPECT_EQ(SignIn(), AuthErrorCode::SUCCESS);
+}
+
+}  // namespace
+}  // namespace game
