@@ -6,11 +6,16 @@
 class BookGallery final : public engine::Component {
   public:
     DESCRIBE(BookGallery, engine::Component)
-    DESCRIBE_METHODS(OnClickStamps, OnClickPass, OnClickPassBought)
+    DESCRIBE_METHODS(OnClickStamps, OnClickPass, OnClickPassBought, OnClickShelves, OnClickPicture,
+                     OnClickAllShelves, OnClickNoPieces)
 
     void OnClickStamps();
     void OnClickPass();
     void OnClickPassBought();
+    void OnClickShelves();
+    void OnClickPicture();
+    void OnClickAllShelves();
+    void OnClickNoPieces();
 
   protected:
     void OnCreated() override;

@@ -203,9 +203,10 @@ void LobbyScene::ChangeLoginScneneCallback() {
 }
 
 // The book lies behind its tab.
-void LobbyScene::ScrollToTargetIndex(int /*page*/, bool /*isImmediately*/) {
+void LobbyScene::ScrollToTargetIndex(int page, bool isImmediately) {
     auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true);
     if (lobby) lobby->ShowPage(UIWindowLobby::Page::Book);
+    if (auto* book = UIWindowLobbyCollect::Instance()) book->ScrollToTargetIndex(page, isImmediately);
 }
 
 void LobbyScene::OnBestStage(bool isDirectStart) {

@@ -21,9 +21,9 @@ const TableFiles kFiles{
     TableOf<CollectGoodsTable>("collect_goods.csv", {{"group", "collect_group.csv"},
                                                      {"pieceType", "collect_piece.csv"},
                                                      {"collectGoodsImg", "sprites/{0}"},
-                                                     {"collectImg", "sprites/{0}"},
+                                                     {"collectImg", "images/book/{0}.png"},
                                                      {"itemIndex", "item.csv"}}),
-    TableOf<CollectPieceTable>("collect_piece.csv", {{"pieceImg", "sprites/{0}"}}),
+    TableOf<CollectPieceTable>("collect_piece.csv", {{"pieceImg", "ui/prefabs/storage/{0}.prefab"}}),
 };
 
 }  // namespace

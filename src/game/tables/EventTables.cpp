@@ -24,7 +24,7 @@ const TableFiles kFiles{
     TableOf<QuestBaseTable>("e_bingo_quest.csv", {{"desc", "text_en.csv"}}),
     TableOf<EventBingoRewardTable>(
         "e_bingo_reward.csv",
-        {{"rewardId", "item.csv"}, {"questList", "e_bingo_quest.csv"}, {"rewardBox", "sprites/{0}"}}),
+        {{"rewardId", "item.csv"}, {"questList", "e_bingo_quest.csv"}}),
     TableOf<EventWakeTable>("e_wake.csv", {{"rewardId", "item.csv"}}),
     TableOf<EventRouletteTable>("e_roulette.csv", {{"rewardId", "item.csv"}}),
     TableOf<EventMarble>("e_marble.csv", {{"rewardId", "item.csv"}}),

@@ -76,15 +76,6 @@ void UIScrollItemBattlePass::PopLock(float delay) {
 
 // --- The window
 
-void UIWindowBattlePass::OnCreated() {
-    const auto steps = static_cast<int>(GameTableManager::GetAttendancePresentTable().size());
-    mList->OnUpdateItem = [this](int index, engine::SceneObject& row) {
-        ShowStep(*row.GetComponent<UIScrollItemBattlePass>(), index);
-    };
-    mList->Init(mItemSize.x, mItemSize.y, steps - 1, true);
-    UIWindowCache::OnCreated();
-}
-
 void UIWindowBattlePass::SetInfo(Info data) {
     constexpr int kStepsBefore = 3;
     Refresh();
@@ -93,15 +84,15 @@ void UIWindowBattlePass::SetInfo(Info data) {
 }
 
 void UIWindowBattlePass::Refresh() {
-    mList->Refresh();
-    ShowStep(*mLastStep, static_cast<int>(GameTableManager::GetAttendancePresentTable().size()) - 1);
+    RowList<AttendancePresentTable> steps = GameTableManager::GetAttendancePresentTable();
+    if (steps.empty()) return;
+    const auto show = [this](UIScrollItemBattlePass& row, const Row<AttendancePresentTable>& step) {
+        row.SetInfo(*step, [this](int index, bool isFree) { Claim(index, isFree); });
+    };
+    show(*mLastStep, steps.back());
+    steps.pop_back();
+    mList->Show(std::move(steps), show);
     ShowBuyButton();
-}
-
-void UIWindowBattlePass::ShowStep(UIScrollItemBattlePass& row, int place) {
-    const RowList<AttendancePresentTable>& steps = GameTableManager::GetAttendancePresentTable();
-    if (place < 0 || place >= static_cast<int>(steps.size())) return;
-    row.SetInfo(*steps[place], [this](int index, bool isFree) { Claim(index, isFree); });
 }
 
 void UIWindowBattlePass::Claim(int index, bool isFree) {

@@ -23,7 +23,6 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
     void Initialize();      // as the game starts
     void InitializeStep();  // nothing is taught any more, and nothing learnt by that
     void RunStep(int index);
-    void EndStep(int index);  // also of one that was finished in another way than by its window
     void RunLobbyTutorial(engine::Callback onEnd);  // none so far: it ends at once
     void EndCallBackInvoke();
     // The lesson that is about to begin with this story has told it already.
@@ -44,6 +43,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
     void StageEndTutorial(const StageTableBase& stage) override;
     void StageStartTutorialEnd(const StageTableBase& stage) override;
     void TutorialStepStop() override;
+    void EndStep(int index) override;  // also of one that was finished in another way than by its window
     bool IsTutorialPlay() override { return static_cast<bool>(mStepBase); }
 
   private:

@@ -2,6 +2,7 @@
 
 #include "game/flow/MessageHandlers.h"
 #include "game/player/CachingManager.h"
+#include "game/player/PlayerAnswers.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/ui/GameWindows.h"
@@ -38,6 +39,8 @@ struct BookWindows : GameWindows, MessageHost {
         window->Close();
         runtime.RunFor(0.5f);
     }
+
+    PlayerAnswers answers;
 };
 
 }  // namespace game

@@ -1,0 +1,36 @@
+#include "game/ui/collection/UIWindowLackPiece.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "game/player/Stages.h"
+#include "game/tables/TextTables.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowLackPiece> kClass;
+
+constexpr int kStageText = 1002130;
+
+}  // namespace
+
+void UIWindowLackPiece::SetInfo(Info data) {
+    StageModeType mode = StageModeType::Normal;
+    int stage = 0;
+    CachingManager::GetBestStageInfo(mode, stage);
+    mGoStage->SetActive(mode == StageModeType::Normal);
+    mStage->text =
+        engine::Format(GameTableManager::GetText(kStageText), CachingManager::ConvertStageNum(stage));
+    UIBasePopup::SetInfo(std::move(data));
+}
+
+void UIWindowLackPiece::OnClickStage() {
+    const engine::Callback action = std::exchange(mClickAction, {});
+    Close();
+    if (action) action();
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/widgets/Label.h"
+#include "game/windows/UIBasePopup.h"
+
+namespace game {
+
+// There are too few pieces to open a picture: stages have more.
+class UIWindowLackPiece final : public UIBasePopup {
+  public:
+    engine::Ref<engine::SceneObject> mGoStage;  // while there is a stage left to play
+    engine::Ref<engine::Label> mStage;
+    DESCRIBE(UIWindowLackPiece, UIBasePopup, mGoStage, mStage)
+    DESCRIBE_METHODS(OnClickStage)
+
+    void SetInfo(Info data) override;
+    void SetClickAction(engine::Callback action) { mClickAction = std::move(action); }
+    void OnClickStage();
+
+  private:
+    engine::Callback mClickAction;
+};
+
+}  // namespace game
