@@ -64,7 +64,7 @@ class GameServer::Town {
 
     const std::unique_ptr<Database> mDatabase;
     const Rules mRules;
-    World mWorld{*mDatabase, mRules, setup.phrase, setup.appVersion};
+    World mWorld{*mDatabase, mRules, setup.phrase, setup.appVersion, setup.clock()};
     States mStates{mWorld};
     Accounts mAccounts{mWorld, mStates};
     Mailbox mMailbox{mWorld, mStates};

@@ -19,8 +19,6 @@ class PlayerHost : public Host<PlayerHost> {
 
     // The advertisements watched today have been read, or begin to be counted anew.
     virtual void LoadAdRecord(bool /*isExpiredDay*/) {}
-    // Friends can be sent hearts again: the lists shown are out of date.
-    virtual void OnFriendsExpired() {}
 };
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/flow/PlayerHost.h"
 #include "game/player/CachingManager.h"
+#include "game/player/FriendManager.h"
 #include "game/player/Profile.h"
 #include "game/services/TimeManager.h"
 
@@ -22,7 +22,6 @@ void SetFriendCache(const FriendCache& friendCache, std::int64_t hsRefresh, int 
     User().hsRefresh = hsRefresh;
     User().hsCnt = static_cast<std::int16_t>(hsCnt);
     if (User().snsFriendRwd < 1) User().snsFriendRwd = snsFriendRwd;
-    User().friendTime = TimeManager::Instance()->GetCurrentServerTimeLong();
     SetFriendCount();
     CheckFriendHeartRefresh();
 }
@@ -35,12 +34,14 @@ void SetFriendRecommendCache(const FriendRecommendCache& friendRecommendCache) {
 void SetFriendCount() {
     const std::vector<FriendData>& friends = GameCache().friendCache.friends;
     User().friendCnt = static_cast<std::int16_t>(friends.size());
-    User().snsFriendCnt = static_cast<std::int16_t>(std::count_if(
-        friends.begin(), friends.end(), [](const FriendData& known) { return known.facebook == 0; }));
+    User().snsFriendCnt = static_cast<std::int16_t>(FriendManager::Instance().FriendCntSns());
 }
 
 std::int64_t GetUserFriendTime() {
     return User().friendTime;
+}
+void SetUserFriendTime() {
+    User().friendTime = TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 void AddHeartSendCount() {
@@ -61,7 +62,7 @@ void CheckFriendHeartRefresh() {
     User().hsCnt = 0;
     User().hsRefresh = midnight;
     for (FriendData& known : GameCache().friendCache.friends) known.sent = 0;
-    PlayerHost::Get().OnFriendsExpired();
+    FriendManager::Instance().mIsRecvFirstInfo = false;
 }
 
 }  // namespace game::CachingManager

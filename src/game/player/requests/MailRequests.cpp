@@ -150,9 +150,12 @@ static void OpenMails(const std::vector<Mail>& mails, WebManager::OnAnswer onAns
     RQMailOpenPacketBody request = CreateMailOpenPacket(mails);
     CachingManager::DirtyCaching();
     UIEvent::Invoke<UIWriteCacingEvent>();
-    auto onOpened = TakeOver([opening = std::make_unique<OpeningMails>(request.mails)](
-                                 RSCallBackData& data) { OnMailOpened(data); },
-                             std::move(onAnswer));
+    auto onOpened =
+        TakeOver(&OnMailOpened, [opening = std::make_unique<OpeningMails>(request.mails),
+                                 onAnswer = std::move(onAnswer)](const RSCallBackData& data) mutable {
+            opening.reset();  // whoever hears of it may want to have them back
+            if (onAnswer) onAnswer(data);
+        });
     // What is opened there, but noted nowhere here when the game dies, would never come.
     CacheFiles::Get().WhenSaved([request = std::move(request), onOpened = std::move(onOpened)]() mutable {
         WebManager::Get().Send<RSMailOpenPacketBody>(WebAPI::MAIL_OPEN, request, std::move(onOpened));

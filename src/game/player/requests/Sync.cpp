@@ -14,6 +14,7 @@
 #include "game/player/CacheFiles.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Events.h"
+#include "game/player/FriendManager.h"
 #include "game/player/Profile.h"
 #include "game/player/Uploads.h"
 #include "game/player/requests/CacheRequests.h"
@@ -214,6 +215,7 @@ void Adopt(std::int64_t stamp, const RSCacheDownloadAllPacket& download) {
     UpdateTableCache(GameTableFile(stamp, download));
     SentCache().Delete();
     LogsCache().Delete();
+    FriendManager::Instance().Initialize();
     PlayerHost::Get().OnStateReplaced();
 }
 

@@ -15,6 +15,7 @@
 #include "game/net/GameAccountManager.h"
 #include "game/player/EventKind.h"
 #include "game/player/Events.h"
+#include "game/player/FriendManager.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
@@ -146,7 +147,9 @@ void CreateShopBuyPopup(const ShopTable& shopTable, engine::Callback mCloseCallB
 // --- Others
 
 void CreateMailUI() {
-    TimeManager::Instance()->GetRealServerTimeLong() == 0 ? IsLoginSceenMove() : Open("UIWindowMail");
+    if (TimeManager::Instance()->GetRealServerTimeLong() == 0) return IsLoginSceenMove();
+    PutAway({"UIWindowMail"});
+    Open("UIWindowMail");
 }
 
 void CreateFriendUI() {
@@ -156,12 +159,15 @@ void CreateFriendUI() {
 }
 
 void RequestFriendAllData() {
+    if (FriendManager::Instance().mIsRecvFirstInfo) return CreateFriendUIFinally();
     RequestFriendAll([](const RSCallBackData&) {
         GameAccountManager::Instance().IsLoggedIn() ? CreateFriendUIFinally() : ShowNetworkError();
     });
 }
 
 void CreateFriendUIFinally() {
+    PutAway({"UIWindowFriend"});
+    FriendManager::Instance().FriendAllDataWrapping();
     Open("UIWindowFriend");
 }
 

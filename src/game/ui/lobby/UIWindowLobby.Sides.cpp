@@ -14,6 +14,7 @@
 #include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Events.h"
+#include "game/player/FriendManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
 #include "game/player/Stages.h"
@@ -198,8 +199,7 @@ void UIWindowLobby::UpdateQuestBadge() {
 }
 
 void UIWindowLobby::UpdateFriendBadge() {
-    const bool isLoggedIn = GameAccountManager::Instance().IsLoggedIn();
-    mFriendButton->SetAlarm(isLoggedIn && !CachingManager::GameCache().friendCache.receives.empty());
+    mFriendButton->SetAlarm(FriendManager::Instance().IsExistNew());
 }
 
 void UIWindowLobby::UpdateAttendBadge() {

@@ -10,10 +10,13 @@
 #include "game/flow/IStageReady.h"
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIStageChallengeData.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/FriendManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/FriendRequests.h"
 #include "game/services/AdManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
@@ -95,6 +98,9 @@ void UIWindowLobby::SetInfo(Info data) {
     ShowEvents();
     UIEvent::SetQuestBadge(QuestManager::Instance().IsFindDoneQuest());
     ShowAllBadges();
+    if (GameAccountManager::Instance().IsLoggedIn() && !FriendManager::Instance().mIsRecvFirstInfo) {
+        RequestFriendAll({});  // or their badge would wait until the player looks
+    }
     LogManager::SendOnce("A58_LobbyView");
     UIBaseWindow::SetInfo(std::move(data));
 }

@@ -1,0 +1,277 @@
+#include "game/player/FriendManager.h"
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+#include "engine/core/Runtime.h"
+#include "game/flow/UIEvent.h"
+#include "game/foundation/GenericExtensions.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/records/ResponseError.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Friends.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
+
+namespace game {
+namespace {
+
+constexpr std::size_t kShownRecommends = 20;
+
+std::vector<FriendData>& Friends() {
+    return CachingManager::GameCache().friendCache.friends;
+}
+std::vector<FriendData>& Invites() {
+    return CachingManager::GameCache().friendCache.receives;
+}
+std::vector<FriendData>& Recommends() {
+    return CachingManager::GameCache().friendRecommendCache.recommends;
+}
+
+template <class List>
+auto Find(List& list, std::int64_t key) {
+    const auto found = std::ranges::find(list, key, &FriendData::friendKey);
+    return found == list.end() ? nullptr : &*found;
+}
+
+void RemoveKey(std::vector<FriendData>& list, std::int64_t key) {
+    std::erase_if(list, [key](const FriendData& known) { return known.friendKey == key; });
+}
+
+bool IsSocial(const FriendData& known) {
+    return known.facebook > 0;
+}
+
+}  // namespace
+
+void FriendManager::Initialize() {
+    mIsRecvFirstInfo = false;
+    for (auto* list : {&mListNewFriend, &mListNewHeartFriend, &mListNewInvite, &mListRequestFriend,
+                       &mListRequestFacebookFriend}) {
+        list->clear();
+    }
+    mListRecommend.clear();
+}
+
+void FriendManager::FriendAllDataWrapping() {
+    mListRequestFriend.clear();
+    mListRequestFacebookFriend.clear();
+    for (const FriendData& asked : CachingManager::GameCache().friendCache.requests) {
+        SetRequestedFriend(asked.friendKey);
+        if (IsSocial(asked)) SetRequestedFacebookFriend(asked.facebook);
+    }
+    if (const auto& conf = GameTableManager::ContentsConf()) {
+        while (Invites().size() > static_cast<std::size_t>(std::max(conf->friendInviteReceiveMax, 0))) {
+            RemoveIfContains(mListNewInvite, Invites().back().friendKey);
+            Invites().pop_back();
+        }
+    }
+    SortFriends();
+    RandomRecommends();
+    UIEvent::Invoke<EventFriendBadge>();
+}
+
+void FriendManager::MarkNew(std::int64_t since) {
+    for (const FriendData& known : Friends()) {
+        if (known.time > since) AddIfNotContains(mListNewFriend, known.friendKey);
+        if (known.received > since) AddIfNotContains(mListNewHeartFriend, known.friendKey);
+    }
+    for (const FriendData& asking : Invites()) {
+        if (asking.time > since) AddIfNotContains(mListNewInvite, asking.friendKey);
+    }
+}
+
+// --- Friends
+
+const std::vector<FriendData>& FriendManager::ListFriend() const {
+    return Friends();
+}
+
+const FriendData* FriendManager::GetFriend(std::int64_t key) const {
+    return Find(Friends(), key);
+}
+
+bool FriendManager::IsMyFacebookFriend(std::int64_t facebookId) const {
+    return std::ranges::find(Friends(), facebookId, &FriendData::facebook) != Friends().end();
+}
+
+int FriendManager::FriendCntGame() const {
+    return static_cast<int>(Friends().size()) - FriendCntSns();
+}
+
+int FriendManager::FriendCntSns() const {
+    return static_cast<int>(std::ranges::count_if(Friends(), &IsSocial));
+}
+
+int FriendManager::FriendCntMax() {
+    const auto& conf = GameTableManager::ContentsConf();
+    return conf ? conf->friendMax : 10;
+}
+
+int FriendManager::FriendCntMaxSns() {
+    const auto& conf = GameTableManager::ContentsConf();
+    return conf ? conf->friendMaxSns : 5;
+}
+
+void FriendManager::SortFriends() {
+    std::ranges::stable_sort(Friends(), {}, [this](const FriendData& known) {
+        return std::tuple(!IsNewFriend(known.friendKey), !IsValidHeart(known.received),
+                          IsValidHeart(known.sent));
+    });
+}
+
+void FriendManager::SetAddFriend(const FriendData& known) {
+    if (!IsMyFriend(known.friendKey)) Friends().push_back(known);
+}
+
+void FriendManager::SetDeleteFriend(const std::vector<std::int64_t>& keys) {
+    std::erase_if(Friends(), [&keys](const FriendData& known) { return Contains(keys, known.friendKey); });
+}
+
+// --- Who wants to be one
+
+const std::vector<FriendData>& FriendManager::ListInvite() const {
+    return Invites();
+}
+
+const FriendData* FriendManager::GetInvite(std::int64_t key) const {
+    return Find(Invites(), key);
+}
+
+void FriendManager::SetRemoveInviteFriend(std::int64_t key) {
+    RemoveKey(Invites(), key);
+    RemoveIfContains(mListNewInvite, key);
+    UIEvent::Invoke<EventFriendBadge>();
+}
+
+// --- Who might become one
+
+void FriendManager::RandomRecommends() {
+    std::vector<FriendData> left = Recommends();
+    std::erase_if(left, [this](const FriendData& known) { return IsRequestedFriend(known.friendKey); });
+    mListRecommend.clear();
+    while (!left.empty() && mListRecommend.size() < kShownRecommends) {
+        const int drawn = engine::Runtime::Get().random.Range(0, static_cast<int>(left.size()));
+        mListRecommend.push_back(std::move(left[static_cast<std::size_t>(drawn)]));
+        left.erase(left.begin() + drawn);
+    }
+    CheckRecommends();
+}
+
+void FriendManager::CheckRecommends() {
+    std::erase_if(mListRecommend, [this](const FriendData& known) {
+        return IsMyFriend(known.friendKey) || IsRequestedFriend(known.friendKey);
+    });
+}
+
+void FriendManager::RemoveRecommend(std::int64_t key) {
+    RemoveKey(Recommends(), key);
+    RemoveKey(mListRecommend, key);
+}
+
+// --- Whom the player has asked
+
+void FriendManager::SetRequestedFriend(std::int64_t key) {
+    AddIfNotContains(mListRequestFriend, key);
+}
+bool FriendManager::IsRequestedFriend(std::int64_t key) const {
+    return Contains(mListRequestFriend, key);
+}
+void FriendManager::SetRequestedFacebookFriend(std::int64_t facebookId) {
+    AddIfNotContains(mListRequestFacebookFriend, facebookId);
+}
+bool FriendManager::IsRequestedFacebookFriend(std::int64_t facebookId) const {
+    return Contains(mListRequestFacebookFriend, facebookId);
+}
+
+// --- What is new
+
+bool FriendManager::IsExistNew() const {
+    return GameAccountManager::Instance().IsLoggedIn() && (IsExistNewFriend() || IsExistNewInvite());
+}
+bool FriendManager::IsNewFriend(std::int64_t key) const {
+    return Contains(mListNewFriend, key);
+}
+bool FriendManager::IsNewHeartFriend(std::int64_t key) const {
+    return Contains(mListNewHeartFriend, key);
+}
+bool FriendManager::IsNewInvite(std::int64_t key) const {
+    return Contains(mListNewInvite, key);
+}
+
+void FriendManager::RemoveNewFriendAll() {
+    mListNewFriend.clear();
+    mListNewHeartFriend.clear();
+    SortFriends();
+}
+
+// --- Hearts
+
+bool FriendManager::IsValidHeart(std::int64_t time) {
+    const TimeManager& clock = *TimeManager::Instance();
+    return time != 0 && clock.GetLocalTimeFromUnix(time).Date() == clock.GetLocalTime().Date();
+}
+
+bool FriendManager::IsCanSendAll() const {
+    return std::ranges::any_of(Friends(), [](const FriendData& known) { return !IsValidHeart(known.sent); });
+}
+
+bool FriendManager::IsSendedToFriend(std::int64_t key) const {
+    const FriendData* known = GetFriend(key);
+    return known && IsValidHeart(known->sent);
+}
+
+bool FriendManager::IsCanClaimFromFriend(std::int64_t key) const {
+    const FriendData* known = GetFriend(key);
+    return known && IsValidHeart(known->received);
+}
+
+bool FriendManager::GetEnoughSendHeartCount() {
+    const auto& conf = GameTableManager::ContentsConf();
+    return conf && CachingManager::GetHeartSendCount() < conf->friendSendMax;
+}
+
+void FriendManager::SetHeartSend(std::int64_t key) {
+    if (FriendData* known = Find(Friends(), key))
+        known->sent = TimeManager::Instance()->GetCurrentServerTimeLong();
+    SortFriends();
+}
+
+void FriendManager::SetSendedAllHeart() {
+    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    for (FriendData& known : Friends()) known.sent = now;
+    SortFriends();
+}
+
+void FriendManager::SetClaimedHeart(std::int64_t key) {
+    if (FriendData* known = Find(Friends(), key)) known->received = 0;
+    RemoveIfContains(mListNewHeartFriend, key);
+}
+
+std::int64_t FriendManager::GetHeartUpdateTime() {
+    return TimeManager::Instance()->DayExprieLong();
+}
+
+// --- The meaning of codes
+
+RequestErrorType FriendManager::GetRequestErrorType(int errCode) {
+    switch (errCode) {
+        case ResponseError::USER_NOT_FOUND:
+        case ResponseError::USER_WITHDRAW: return RequestErrorType::WITHDRAW;
+        case ResponseError::ALREADY_FRIEND: return RequestErrorType::AlreadyFriend;
+        case ResponseError::FRIEND_FULL_ME: return RequestErrorType::MaxFriend;
+        case ResponseError::FRIEND_FULL_OTHER: return RequestErrorType::MaxFriendTarget;
+        default: return RequestErrorType::Undefined;
+    }
+}
+
+std::optional<RequestErrorType> FriendManager::WhyNotRequest(std::int64_t key) const {
+    if (IsInvited(key)) return RequestErrorType::Invited;
+    if (!IsAddableFriend()) return RequestErrorType::MaxFriend;
+    if (IsMyFriend(key)) return RequestErrorType::AlreadyFriend;
+    if (IsRequestedFriend(key)) return RequestErrorType::Requested;
+    return std::nullopt;
+}
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "game/ui/friends/UIFriendAddPage.h"
+
+#include <cstdlib>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Text.h"
+#include "game/media/SoundManager.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/records/FriendPackets.h"
+#include "game/net/records/ResponseError.h"
+#include "game/player/CachingManager.h"
+#include "game/player/FriendManager.h"
+#include "game/player/requests/FriendRequests.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/friends/UIWindowFriend.h"
+#include "game/ui/goods/UIErrorDialogs.h"
+#include "game/windows/UIExtension.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIFriendAddPage> kClass;
+
+constexpr int kHint = 1008011, kClickSound = 110000001;
+
+FriendManager& Friends() {
+    return FriendManager::Instance();
+}
+
+// They change little within a day.
+bool AreRecommendsOld() {
+    constexpr std::int64_t kDay = 86'400;
+    const std::int64_t age = TimeManager::Instance()->GetCurrentServerTimeLong() -
+                             CachingManager::GameCache().friendRecommendCache.time;
+    return std::abs(age) > kDay;
+}
+
+// The player himself and his friends are nobody to be asked.
+bool CanShow(const RSFriendFindPacketBody& found) {
+    return !found.name.empty() && found.friendKey != GameAccountManager::Instance().GetUserKey() &&
+           !Friends().IsMyFriend(found.friendKey);
+}
+
+}  // namespace
+
+void UIFriendAddPage::OnCreated() {
+    UIFriendPage::OnCreated();
+    mInputFindUser->onChange.Add([this] { OnChangeFindUser(); });
+    mInputFindUser->onSubmit.Add([this] { OnSubmitFindUser(); });
+}
+
+void UIFriendAddPage::Open() {
+    mInputFindUser->hint = GameTableManager::GetText(kHint);
+    if (Friends().ListRecommend().empty()) OnClickRefreshRecommend();
+}
+
+void UIFriendAddPage::ShowList() {
+    const std::vector<FriendData>& players = mFound ? *mFound : Friends().ListRecommend();
+    (mFound ? mFindResult : mRecommended)->Show(players);
+    Show(mFindResult, mFound.has_value());
+    Show(mFindedNull, mFound && players.empty());
+    Show(mRecommended, !mFound);
+    Show(mObjEmptyRecommend, !mFound && players.empty());
+}
+
+void UIFriendAddPage::OnClickRefreshRecommend() {
+    if (AreRecommendsOld() && WebManager::Get().IsConnectInternet()) {
+        return RequestFriendRecommend(Parent().WhileOpen([this](const RSCallBackData& data) {
+            data.success ? ShowFromTop() : void(UIUtils::WebErrPopup(data.code, {}, false));
+        }));
+    }
+    Friends().RandomRecommends();
+    ShowFromTop();
+}
+
+// --- Search
+
+void UIFriendAddPage::OnChangeFindUser() {
+    if (GameTableManager::CheckingSpecialText(mInputFindUser->value))
+        return mInputFindUser->SetValue(mPreUser);
+    mPreUser = mInputFindUser->value;
+    Show(mBtnClearFind, !mPreUser.empty());
+    if (!mPreUser.empty() || !mFound) return;
+    mFound.reset();
+    ShowFromTop();
+}
+
+void UIFriendAddPage::OnClearFindClick() {
+    mInputFindUser->SetValue({});
+}
+
+void UIFriendAddPage::OnSubmitFindUser() {
+    std::string name(engine::Trim(mInputFindUser->value));
+    if (name.empty()) return;
+    SoundManager::Instance()->PlaySound(kClickSound);
+    RequestFriendFind(std::move(name),
+                      Parent().WhileOpen([this](const RSCallBackData& data) { OnFound(data); }));
+}
+
+void UIFriendAddPage::OnFound(const RSCallBackData& data) {
+    if (data.code < 0) return;  // nobody has looked
+    mFound.emplace();
+    const auto* found = data.GetBody<RSFriendFindPacketBody>();
+    if (data.success && found && CanShow(*found)) {
+        mFound->push_back({.lastStage = found->lastStage,
+                           .buddy = found->buddy,
+                           .friendKey = found->friendKey,
+                           .lastTime = found->lastTime,
+                           .name = found->name});
+    }
+    ShowFromTop();
+    if (!data.success && data.code != ResponseError::USER_NOT_FOUND)
+        UIUtils::WebErrPopup(data.code, {}, false);
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/widgets/TextInput.h"
+#include "game/ui/friends/UIFriendPages.h"
+
+namespace game {
+
+struct RSCallBackData;
+
+// Players who could be asked: up to twenty by chance, or the one whose name was searched for. That one stays
+// until the field is cleared.
+class UIFriendAddPage final : public UIFriendPage {
+  public:
+    engine::Ref<engine::TextInput> mInputFindUser;
+    engine::Ref<engine::SceneObject> mBtnClearFind;
+    engine::Ref<UIFriendSection> mRecommended, mFindResult;
+    engine::Ref<engine::SceneObject> mObjEmptyRecommend, mFindedNull;  // there is nobody
+    DESCRIBE(UIFriendAddPage, UIFriendPage, mInputFindUser, mBtnClearFind, mRecommended, mFindResult,
+             mObjEmptyRecommend, mFindedNull)
+    DESCRIBE_METHODS(OnClickRefreshRecommend, OnSubmitFindUser, OnClearFindClick)
+
+    void Open() override;
+    void ShowList() override;
+    void OnClickRefreshRecommend();  // others, and once a day new ones from the server
+    void OnSubmitFindUser();
+    void OnClearFindClick();
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    void OnChangeFindUser();
+    void OnFound(const RSCallBackData& data);
+
+    std::string mPreUser;                           // the last text that a name could be
+    std::optional<std::vector<FriendData>> mFound;  // nothing: there was no search
+};
+
+}  // namespace game

@@ -1,0 +1,135 @@
+#include "game/ui/friends/UIFriendPages.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/Runtime.h"
+#include "engine/widgets/Table.h"
+#include "game/foundation/GenericExtensions.h"
+#include "game/net/records/ResponseError.h"
+#include "game/player/FriendManager.h"
+#include "game/player/requests/FriendRequests.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/friends/UIWindowFriend.h"
+#include "game/windows/ShowCopies.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIFriendSection, UIFriendPage, UIFriendListPage, UIFriendInvitationPage,
+                               UIFriendManagementPage>
+    kClasses;
+
+constexpr int kReallyRemove = 1008020, kNewHearts = 1008025, kRemove = 1050008;
+
+FriendManager& Friends() {
+    return FriendManager::Instance();
+}
+
+// Friends from elsewhere have a part of the list for themselves.
+std::vector<FriendData> FriendsOf(bool isSocial) {
+    std::vector<FriendData> friends = Friends().ListFriend();
+    std::erase_if(friends, [isSocial](const FriendData& known) { return (known.facebook != 0) != isSocial; });
+    return friends;
+}
+
+void ShowFriends(UIFriendSection& section, bool isSocial, bool showsNone = false) {
+    const std::vector<FriendData> friends = FriendsOf(isSocial);
+    section.Show(friends, std::to_string(friends.size()));
+    section.Object().SetActive(showsNone || !friends.empty());
+}
+
+}  // namespace
+
+// A row that comes to show somebody else forgets the finger on it: what it does would be done to him.
+void UIFriendSection::Show(const std::vector<FriendData>& players, const std::string& count) {
+    mHeading->text = GameTableManager::GetText(mHeadingText);
+    if (!count.empty()) mHeading->text += " " + count;
+    for (const auto& row : mRows) row->Object().SetActive(false);
+    ShowCopies(mRows, players.size());
+    for (std::size_t i = 0; i < players.size(); ++i) mRows[i]->SetInfo(players[i]);
+}
+
+UIWindowFriend& UIFriendPage::Parent() const {
+    return *Object().GetComponentInParent<UIWindowFriend>();
+}
+
+void UIFriendPage::ShowFromTop() {
+    ShowList();
+    for (engine::Table* table : mScrollView->Object().GetComponentsInChildren<engine::Table>())
+        table->Reposition();
+    mScrollView->InvalidateBounds();
+    mScrollView->ResetPosition();
+}
+
+// --- Hearts
+
+void UIFriendListPage::ShowList() {
+    ShowFriends(*mSocialFriends, true);
+    ShowFriends(*mGameFriends, false);
+    Show(mFriendEmpty, Friends().ListFriend().empty());
+    Show(mDisableSendAllBtn, !Friends().IsCanSendAll());
+    const engine::Clock& clock = engine::Runtime::Get().clock;
+    const std::int64_t newHearts = FriendManager::GetHeartUpdateTime();
+    mLabelUpdateHeartTime->text = engine::Format(
+        GameTableManager::GetText(kNewHearts),
+        engine::DateTime::FromUnixMilliseconds((newHearts + clock.LeadSecondsAt(newHearts)) * 1000)
+            .ToText("HH:mm"));
+}
+
+void UIFriendListPage::OnSendAllClick() {
+    RequestFriendHeartSend(0, Parent().Then(&UIWindowFriend::ShowLists));
+}
+
+// --- Requests
+
+void UIFriendInvitationPage::ShowList() {
+    const auto& conf = GameTableManager::ContentsConf();
+    const std::vector<FriendData>& asking = Friends().ListInvite();
+    mInvitations->Show(asking,
+                       engine::Format("{0}/{1}", asking.size(), conf ? conf->friendInviteReceiveMax : 0));
+}
+
+// --- Farewells
+
+void UIFriendManagementPage::ShowList() {
+    std::erase_if(mDeleateList, [](std::int64_t key) { return !Friends().IsMyFriend(key); });
+    ShowFriends(*mSocialFriends, true);
+    ShowFriends(*mGameFriends, false, true);
+    UpdateBtnDelete();
+}
+
+bool UIFriendManagementPage::IsChosen(std::int64_t friendKey) const {
+    return Contains(mDeleateList, friendKey);
+}
+
+void UIFriendManagementPage::Choose(std::int64_t friendKey, bool isChosen) {
+    RemoveIfContains(mDeleateList, friendKey);
+    if (isChosen) mDeleateList.push_back(friendKey);
+    UpdateBtnDelete();
+}
+
+void UIFriendManagementPage::UpdateBtnDelete() {
+    mDeleteText->text = engine::Format(GameTableManager::GetText(kRemove), mDeleateList.size());
+    mDeleteBtn->SetState(mDeleateList.empty() ? engine::ButtonState::Disabled : engine::ButtonState::Normal);
+}
+
+void UIFriendManagementPage::OnFriendDelete() {
+    if (mDeleateList.empty()) return;
+    UIWindowDialogCommon::Open(
+        DialogButtonOptionType::EdgeAndButtonTwo,
+        engine::Format(GameTableManager::GetText(kReallyRemove), mDeleateList.size()),
+        Parent().WhileOpen([this, chosen = mDeleateList](DialogButtonClickType clicked) {
+            if (clicked != DialogButtonClickType::Confirm) return;
+            RequestFriendDelete(chosen, Parent().WhileOpen([this](const RSCallBackData& data) {
+                const bool areGone = data.code == ResponseError::NO_FRIEND_REQUEST;
+                areGone ? Parent().Synchronization() : Parent().Then (&UIWindowFriend::ShowLists)(data);
+            }));
+        }));
+}
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "game/ui/friends/UIFriendRows.h"
+
+namespace game {
+
+// Players below a heading.
+class UIFriendSection final : public engine::Component {
+  public:
+    engine::Ref<engine::Label> mHeading;
+    int mHeadingText = 0;
+    std::vector<engine::Ref<UIScrollItemFriendBase>> mRows;  // the first; others are made as they are needed
+    DESCRIBE(UIFriendSection, engine::Component, mHeading, mHeadingText, mRows)
+
+    void Show(const std::vector<FriendData>& players, const std::string& count = {});
+};
+
+// A page of the friends' window: a list, and what can be done with all of it.
+class UIFriendPage : public engine::Component {
+  public:
+    engine::Ref<engine::ScrollView> mScrollView;
+    DESCRIBE(UIFriendPage, engine::Component, mScrollView)
+
+    virtual void Open() {}  // the player has chosen it
+    virtual void ShowList() = 0;
+    void ShowFromTop();
+
+  protected:
+    UIWindowFriend& Parent() const;
+};
+
+// Friends, and hearts for them.
+class UIFriendListPage final : public UIFriendPage {
+  public:
+    engine::Ref<UIFriendSection> mSocialFriends, mGameFriends;
+    engine::Ref<engine::SceneObject> mFriendEmpty, mDisableSendAllBtn;
+    engine::Ref<engine::Label> mLabelUpdateHeartTime;
+    DESCRIBE(UIFriendListPage, UIFriendPage, mSocialFriends, mGameFriends, mFriendEmpty, mDisableSendAllBtn,
+             mLabelUpdateHeartTime)
+    DESCRIBE_METHODS(OnSendAllClick)
+
+    void ShowList() override;
+    void OnSendAllClick();
+};
+
+// Those who want to be friends.
+class UIFriendInvitationPage final : public UIFriendPage {
+  public:
+    engine::Ref<UIFriendSection> mInvitations;
+    DESCRIBE(UIFriendInvitationPage, UIFriendPage, mInvitations)
+
+    void ShowList() override;
+};
+
+// Friends may be removed here. They are chosen by their keys: lists come anew and are sorted at any time.
+class UIFriendManagementPage final : public UIFriendPage {
+  public:
+    engine::Ref<UIFriendSection> mSocialFriends, mGameFriends;
+    engine::Ref<engine::Label> mDeleteText;
+    engine::Ref<engine::Button> mDeleteBtn;
+    DESCRIBE(UIFriendManagementPage, UIFriendPage, mSocialFriends, mGameFriends, mDeleteText, mDeleteBtn)
+    DESCRIBE_METHODS(OnFriendDelete)
+
+    void Open() override { mDeleateList.clear(); }
+    void ShowList() override;
+    void OnFriendDelete();
+
+    bool IsChosen(std::int64_t friendKey) const;
+    void Choose(std::int64_t friendKey, bool isChosen);
+
+  private:
+    void UpdateBtnDelete();
+
+    std::vector<std::int64_t> mDeleateList;
+};
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include "game/ui/friends/UIFriendRows.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "game/net/records/ResponseError.h"
+#include "game/player/FriendManager.h"
+#include "game/player/Stages.h"
+#include "game/player/requests/FriendRequests.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/friends/UIFriendPages.h"
+#include "game/ui/friends/UIWindowFriend.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIScrollItemFriendBase, UIScrollItemFriendHeart, UIScrollItemFriendDelete,
+                               UIScrollItemFriendInvited, UIScrollItemFriendRequest>
+    kClasses;
+
+constexpr int kLastPlay = 1008012, kAllSent = 1008044;
+
+FriendManager& Friends() {
+    return FriendManager::Instance();
+}
+
+std::int64_t Now() {
+    return TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+}  // namespace
+
+UIWindowFriend& UIScrollItemFriendBase::Parent() const {
+    return *Object().GetComponentInParent<UIWindowFriend>();
+}
+
+void UIScrollItemFriendBase::SetInfo(const FriendData& known) {
+    mFriendData = known;
+    if (const Row<ItemTable> avatar = GameTableManager::GetItemTable(known.buddy))
+        UIExtension::SetSprite(mSpriteThumbNail.Get(), avatar->icon);
+    mLabelUserName->hasMarks = false;  // others have written it
+    mLabelUserName->text = known.name;
+    mLabelTime->text =
+        engine::Format(GameTableManager::GetText(kLastPlay), UIUtils::GetLastTime(Now() - known.lastTime),
+                       std::max(CachingManager::ConvertStageNum(known.lastStage), 1));
+}
+
+// --- Hearts
+
+void UIScrollItemFriendHeart::SetInfo(const FriendData& known) {
+    UIScrollItemFriendBase::SetInfo(known);
+    const bool canSend = FriendManager::GetEnoughSendHeartCount() && !FriendManager::IsValidHeart(known.sent);
+    Show(mHeartSend, canSend);
+    Show(mHeartDisable, !canSend);
+    Show(mHeartClaim, FriendManager::IsValidHeart(known.received));
+    Show(mObjNew, Friends().IsNewFriend(known.friendKey) || Friends().IsNewHeartFriend(known.friendKey));
+}
+
+void UIScrollItemFriendHeart::OnSendClick() {
+    if (!FriendManager::GetEnoughSendHeartCount()) return;
+    RequestFriendHeartSend(FriendKey(), Parent().Then(&UIWindowFriend::ShowLists));
+}
+
+void UIScrollItemFriendHeart::OnSendDisable() {
+    UIWindowToast::Open(GameTableManager::GetText(kAllSent));
+}
+
+void UIScrollItemFriendHeart::OnClaimClick() {
+    if (!Friends().IsCanClaimFromFriend(FriendKey()) || !UIUtils::IsRecivedHeart(1)) return;
+    RequestFriendHeartReceive(FriendKey(), Parent().Then(&UIWindowFriend::RefreshRows));
+}
+
+// --- Farewells
+
+void UIScrollItemFriendDelete::SetInfo(const FriendData& known) {
+    UIScrollItemFriendBase::SetInfo(known);
+    mFriendCheck->Set(Object().GetComponentInParent<UIFriendManagementPage>()->IsChosen(FriendKey()), true);
+}
+
+void UIScrollItemFriendDelete::OnDeleteClick() {
+    Object().GetComponentInParent<UIFriendManagementPage>()->Choose(FriendKey(), mFriendCheck->isOn);
+}
+
+// --- Answers to those who ask
+
+void UIScrollItemFriendInvited::SetInfo(const FriendData& known) {
+    UIScrollItemFriendBase::SetInfo(known);
+    mTimeLeft = known.expire - Now();
+    const bool isSocial = known.facebook > 0;
+    Show(mDisableApprove, !(isSocial ? Friends().IsAddableSNSFriend() : Friends().IsAddableFriend()));
+    Show(mObjNew, Friends().IsNewInvite(known.friendKey));
+}
+
+void UIScrollItemFriendInvited::OnAcceptClick() {
+    RequestFriendApprove(FriendKey(), true, Parent().OnceAccepted(FriendKey()));
+}
+
+void UIScrollItemFriendInvited::OnRefuseClick() {
+    RequestFriendApprove(FriendKey(), false, Parent().Then(&UIWindowFriend::ShowLists));
+}
+
+// What had expired before it was shown stays until the lists come anew.
+void UIScrollItemFriendInvited::OnUpdate() {
+    if (mTimeLeft <= 0) return;
+    mTimeLeft = mFriendData.expire - Now();
+    if (mTimeLeft > 0) return;
+    Friends().SetRemoveInviteFriend(FriendKey());
+    Parent().ShowLists();
+}
+
+// --- Requests
+
+void UIScrollItemFriendRequest::SetInfo(const FriendData& known) {
+    UIScrollItemFriendBase::SetInfo(known);
+    UpdateRequestBtn();
+}
+
+void UIScrollItemFriendRequest::UpdateRequestBtn() {
+    Show(mDisableRequest, Friends().IsRequestedFriend(FriendKey()));
+}
+
+void UIScrollItemFriendRequest::OnRequestClick() {
+    if (FriendKey() <= 0 || Parent().CheckCantRequestAndPopup(FriendKey())) return;
+    RequestFriendRequest(FriendKey(), 0, Parent().OnceAsked(FriendKey()));
+}
+
+}  // namespace game

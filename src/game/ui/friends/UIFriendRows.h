@@ -1,0 +1,87 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "engine/widgets/Toggle.h"
+#include "game/net/records/FriendRecords.h"
+
+namespace game {
+
+class UIWindowFriend;
+
+// A player in the lists of the friends' window. What its buttons ask the server for changes the lists first;
+// the window shows them anew then.
+class UIScrollItemFriendBase : public engine::Component {
+  public:
+    engine::Ref<engine::SpriteWidget> mSpriteThumbNail;
+    engine::Ref<engine::Label> mLabelUserName, mLabelTime;  // the second also says how far he is
+    engine::OptionalRef<engine::SceneObject> mObjNew;
+    DESCRIBE(UIScrollItemFriendBase, engine::Component, mSpriteThumbNail, mLabelUserName, mLabelTime, mObjNew)
+
+    virtual void SetInfo(const FriendData& known);
+    std::int64_t FriendKey() const { return mFriendData.friendKey; }
+
+  protected:
+    UIWindowFriend& Parent() const;
+
+    FriendData mFriendData;
+};
+
+// A friend: a heart can be sent to him, and his be taken.
+class UIScrollItemFriendHeart final : public UIScrollItemFriendBase {
+  public:
+    engine::Ref<engine::SceneObject> mHeartSend, mHeartDisable;  // one of them is shown
+    engine::Ref<engine::SceneObject> mHeartClaim;
+    DESCRIBE(UIScrollItemFriendHeart, UIScrollItemFriendBase, mHeartSend, mHeartDisable, mHeartClaim)
+    DESCRIBE_METHODS(OnSendClick, OnSendDisable, OnClaimClick)
+
+    void SetInfo(const FriendData& known) override;
+    void OnSendClick();
+    void OnSendDisable();
+    void OnClaimClick();
+};
+
+// A friend who may be removed.
+class UIScrollItemFriendDelete final : public UIScrollItemFriendBase {
+  public:
+    engine::Ref<engine::Toggle> mFriendCheck;
+    DESCRIBE(UIScrollItemFriendDelete, UIScrollItemFriendBase, mFriendCheck)
+    DESCRIBE_METHODS(OnDeleteClick)
+
+    void SetInfo(const FriendData& known) override;
+    void OnDeleteClick();
+};
+
+// Somebody who wants to be a friend, until his request expires.
+class UIScrollItemFriendInvited final : public UIScrollItemFriendBase {
+  public:
+    engine::Ref<engine::SceneObject> mDisableApprove;  // there is no room for him
+    DESCRIBE(UIScrollItemFriendInvited, UIScrollItemFriendBase, mDisableApprove)
+    DESCRIBE_METHODS(OnAcceptClick, OnRefuseClick)
+
+    void SetInfo(const FriendData& known) override;
+    void OnAcceptClick();
+    void OnRefuseClick();
+
+  protected:
+    void OnUpdate() override;
+
+  private:
+    std::int64_t mTimeLeft = 0;  // of the request; 0 or less: it had expired when it came
+};
+
+// Somebody who could be asked.
+class UIScrollItemFriendRequest final : public UIScrollItemFriendBase {
+  public:
+    engine::Ref<engine::SceneObject> mDisableRequest;  // he has been
+    DESCRIBE(UIScrollItemFriendRequest, UIScrollItemFriendBase, mDisableRequest)
+    DESCRIBE_METHODS(OnRequestClick)
+
+    void SetInfo(const FriendData& known) override;
+    void UpdateRequestBtn();
+    void OnRequestClick();
+};
+
+}  // namespace game

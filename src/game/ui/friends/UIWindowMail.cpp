@@ -1,0 +1,162 @@
+#include "game/ui/friends/UIWindowMail.h"
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "game/flow/UIRewardPopUpData.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/net/records/MailPackets.h"
+#include "game/player/Mails.h"
+#include "game/player/requests/MailRequests.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/goods/UIErrorDialogs.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIScrollItemMail, UIWindowMail> kClasses;
+
+constexpr int kHeart = static_cast<int>(GoodsType::Heart);
+constexpr int kContent = 1001026, kNothingToCollect = 1001019, kTooOld = 1001028;
+constexpr const char* kSortKey = "PREFS_SETTING_MAIL_SORT";
+
+enum SortType { New, Remain };
+
+SortType MailSortType() {
+    return LocalPrefs::GetIntFromKey(kSortKey, New) == New ? New : Remain;
+}
+
+void MailSort() {
+    const bool isByEnd = MailSortType() == Remain;
+    std::ranges::stable_sort(CachingManager::GetMailList(), {}, [isByEnd](const Mail& mail) {
+        return std::tuple(isByEnd ? mail.expire : -mail.arrived, -mail.itemId);
+    });
+}
+
+std::string TitleOf(const Mail& mail) {
+    if (mail.title == 0) return mail.content;
+    const std::string& text = GameTableManager::GetText(mail.title);
+    const auto& conf = GameTableManager::ContentsConf();
+    return conf && conf->challengeTitleString == mail.title ? engine::Format(text, mail.gm) : text;
+}
+
+std::string DescriptionOf(const Mail& mail) {
+    const Row<ItemTable> item = GameTableManager::GetItemTable(mail.itemId);
+    return item ? engine::Format(GameTableManager::GetText(kContent), GameTableManager::GetText(item->name),
+                                 mail.quantity)
+                : std::string();
+}
+
+std::int64_t Now() {
+    return TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+}  // namespace
+
+// --- A letter
+
+void UIScrollItemMail::SetInfo(const Mail& mail) {
+    mMailId = mail.id;
+    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mail.itemId);
+    mTitle->text = TitleOf(mail);
+    mDesc->text = DescriptionOf(mail);
+    mRemainTime->text = UIUtils::GetRemainTime(mail.expire - Now(), false);
+    mCount->text = UIUtils::GetCountComma(mail.quantity);
+}
+
+void UIScrollItemMail::OnRecive() {
+    Object().GetComponentInParent<UIWindowMail>()->OnReceiveItem(mMailId);
+}
+
+// --- The mailbox
+
+void UIWindowMail::OnCreated() {
+    mMailScrollList->OnUpdateItem = [](int index, engine::SceneObject& row) {
+        row.GetComponent<UIScrollItemMail>()->SetInfo(CachingManager::GetMail(index));
+    };
+    mMailScrollList->Init(0, 0, 0, false);
+    UIBaseWindow::OnCreated();
+}
+
+void UIWindowMail::SetInfo(Info data) {
+    (MailSortType() == New ? mSortNewToggles : mSortRemainToggles)->Set(true, true);
+    RefreshMail();
+    CachingManager::SetMailBadge(false);
+    UIBaseWindow::SetInfo(std::move(data));
+}
+
+void UIWindowMail::RefreshMail() {
+    MailSort();
+    const auto count = static_cast<int>(CachingManager::GetMailList().size());
+    Show(mMailEmptyDescription, count == 0);
+    Show(mAllReceiveDisable, count == 0);
+    mMailScrollList->SetItemCount(count, false);
+    mMailScrollList->Reset();
+}
+
+void UIWindowMail::OnSortChange() {
+    const SortType chosen = mSortNewToggles->isOn ? New : Remain;
+    if (chosen == MailSortType()) return;
+    LocalPrefs::SetIntFromKey(kSortKey, chosen);
+    RefreshMail();
+}
+
+bool UIWindowMail::OnKeyEscapeExcute() {
+    Close();
+    return true;
+}
+
+// --- What is in them
+
+void UIWindowMail::OnReceiveItem(std::int64_t mailId) {
+    const Mail mail = CachingManager::GetMailFindIndex(mailId);
+    if (mail.id == 0 || IsMailOpening(mail.id)) return;
+    if (Now() >= mail.expire) {
+        UIWindowToast::Open(GameTableManager::GetText(kTooOld));
+        return;
+    }
+    if (mail.itemId == kHeart && !UIUtils::IsRecivedHeart(mail.quantity)) return;
+    RequestMailOpen({mail}, WhileOpen([this](const RSCallBackData& data) { MailOpenCallback(data); }));
+}
+
+void UIWindowMail::OnAllReceiveItem() {
+    std::vector<Mail> mails = CachingManager::GetMailList();
+    std::erase_if(mails, [](const Mail& mail) { return !UIUtils::IsRecived(mail.itemId); });
+    if (mails.empty()) {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kNothingToCollect, {});
+        return;
+    }
+    RequestMailOpen(mails, WhileOpen([this](const RSCallBackData& data) { MailOpenCallback(data); }));
+}
+
+void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
+    const auto* opened = data.GetBody<RSMailOpenPacketBody>();
+    if (!data.success || !opened) {
+        UIUtils::WebErrPopup(data.code, {}, false);
+        return RequestMails();
+    }
+    if (!opened->rewardItems.empty()) ShowRewards(opened->rewardItems, {});
+    RefreshMail();
+}
+
+// If only the answer got lost, the server puts the letters back once it hears of that.
+void UIWindowMail::RequestMails() {
+    RequestMailsBack(WhileOpen([this](bool) {
+        RequestMailList(WhileOpen([this](const RSCallBackData& data) {
+            if (data.success) RefreshMail();
+        }));
+    }));
+}
+
+}  // namespace game

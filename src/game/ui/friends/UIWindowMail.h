@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/widgets/Label.h"
+#include "game/net/records/FriendRecords.h"
+#include "game/ui/goods/UIStandardItem.h"
+#include "game/windows/UIBaseWindow.h"
+#include "game/windows/widgets/Tab.h"
+#include "game/windows/widgets/UIListView.h"
+
+namespace game {
+
+struct RSCallBackData;
+
+// A letter, and what is in it.
+class UIScrollItemMail final : public engine::Component {
+  public:
+    engine::Ref<engine::Label> mTitle, mDesc, mCount, mRemainTime;
+    engine::Ref<engine::SceneObject> mItemParent;
+    DESCRIBE(UIScrollItemMail, engine::Component, mTitle, mDesc, mCount, mRemainTime, mItemParent)
+    DESCRIBE_METHODS(OnRecive)
+
+    void SetInfo(const Mail& mail);
+    void OnRecive();
+
+  private:
+    std::int64_t mMailId = 0;
+    engine::Ref<UIStandardItem> mStandardItem;
+};
+
+// The mailbox. Each answer brings a new one, so letters are known by their ids.
+class UIWindowMail final : public UIBaseWindow {
+  public:
+    engine::Ref<UIListView> mMailScrollList;
+    engine::Ref<Tab> mSortNewToggles, mSortRemainToggles;  // the newest first, or what ends soon
+    engine::Ref<engine::SceneObject> mAllReceiveDisable, mMailEmptyDescription;
+    DESCRIBE(UIWindowMail, UIBaseWindow, mMailScrollList, mSortNewToggles, mSortRemainToggles,
+             mAllReceiveDisable, mMailEmptyDescription)
+    DESCRIBE_METHODS(OnSortChange, OnAllReceiveItem)
+
+    void SetInfo(Info data) override;
+    void OnSortChange();
+    void OnReceiveItem(std::int64_t mailId);
+    void OnAllReceiveItem();
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+    bool HasBanner() const override { return true; }
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    void RefreshMail();
+    void MailOpenCallback(const RSCallBackData& data);
+    void RequestMails();
+};
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <cstdlib>
+#include <optional>
+#include <string>
+
+#include "engine/platform/ScriptedHttp.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/records/AccountPackets.h"
+#include "game/net/records/AppVersion.h"
+#include "game/online/WebClient.h"
+#include "game/player/CacheFiles.h"
+#include "game/player/PlayerAnswers.h"
+#include "game/services/SystemManager.h"
+#include "game/services/TimeManager.h"
+#include "game/ui/GameWindows.h"
+#include "server/ServerPhone.h"
+
+namespace game {
+
+// The game's client and its server, one with the other, with nothing between them but bytes. What the player
+// touches is answered as in the game; others in the town are a `server::ServerPhone`.
+struct TownRoad : GameWindows {
+    TownRoad() {
+        setenv("FIGWICK_PHRASE", "fig&wick9", 1);
+        runtime.clock.SetUtcMilliseconds(town.milliseconds);
+        runtime.application.version = kAppVersion;
+        SystemManager::DeviceID = "phone";
+        http.answer = [this](const engine::HttpRequest& request) {
+            town.milliseconds = runtime.clock.UtcMilliseconds();
+            const std::size_t from = request.url.find("/v1/") + 4;
+            const std::string path = request.url.substr(from, request.url.find('?') - from);
+            const std::string body = town.server->Answer(path, request.body);
+            return path == lostAnswer ? engine::HttpAnswer()
+                                      : engine::HttpAnswer{.status = 200, .body = body};
+        };
+        web.SetDomain("https://game.example");
+    }
+    ~TownRoad() override { unsetenv("FIGWICK_PHRASE"); }
+
+    // Until all is saved and answered: some questions are sent only then.
+    void Wait() {
+        CacheFiles::Get().Finish();
+        runtime.RunFor(1);
+    }
+    // Asks, and waits for the answer as the player does.
+    template <class Request>
+    RSCallBackData Ask(Request request) {
+        std::optional<RSCallBackData> answer;
+        request([&answer](const RSCallBackData& data) { answer = data; });
+        Wait();
+        EXPECT_TRUE(answer);
+        return answer.value_or(RSCallBackData());
+    }
+    void SignIn() {
+        const RQLoginPacket packet{.loginType = 1,
+                                   .udid = SystemManager::DeviceID,
+                                   .timeZone = "Asia/Seoul",
+                                   .version = std::string(kAppVersion)};
+        const RSCallBackData data = Ask([&](WebManager::OnAnswer onAnswer) {
+            web.Send<RSLoginPacketBody>(WebAPI::ACCOUNT_LOGIN, packet, std::move(onAnswer));
+        });
+        const auto* login = data.GetBody<RSLoginPacketBody>();
+        ASSERT_TRUE(login);
+        GameAccountManager::Instance().SetAccount(login->userKey);
+        GameAccountManager::Instance().SetSession(login->sessionId);
+        TimeManager::Instance()->SetRealServerTime(login->time);
+    }
+
+    PlayerAnswers answers;
+    engine::ScriptedHttp http{runtime};
+    WebClient web{runtime};
+    server::TestServer town;
+    std::string lostAnswer;  // of this path; the server has done what it was asked for
+};
+
+}  // namespace game

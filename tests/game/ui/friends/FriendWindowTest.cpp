@@ -1,0 +1,232 @@
+#include <algorithm>
+#include <set>
+
+#include "engine/core/Random.h"
+#include "game/net/records/FriendPackets.h"
+#include "game/online/TownRoad.h"
+#include "game/player/FriendManager.h"
+#include "game/player/Goods.h"
+#include "game/player/requests/FriendRequests.h"
+#include "game/ui/friends/UIFriendAddPage.h"
+#include "game/ui/friends/UIWindowFriend.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+// A player in town with the friends' window open, and another one, on a phone of his own.
+struct FriendWindow : TownRoad {
+    FriendWindow() {
+        TimeManager::Instance()->StartTime();
+        SignIn();
+        other.SignIn();
+        Open();
+    }
+    void Open() {
+        UIUtils::CreateFriendUI();
+        Wait();
+        window = manager.FindUIWindow<UIWindowFriend>(true);
+        ASSERT_TRUE(window);
+    }
+
+    // The rows that can be seen.
+    template <class Row>
+    std::vector<Row*> Rows() const {
+        return window->Object().GetComponentsInChildren<Row>();
+    }
+    template <class Row>
+    Row* RowOf(std::int64_t key) const {
+        const auto rows = Rows<Row>();
+        const auto found = std::ranges::find(rows, key, &Row::FriendKey);
+        return found == rows.end() ? nullptr : *found;
+    }
+    void OpenTab(FriendTab tab) {
+        window->mFriendTab[static_cast<std::size_t>(tab)]->Set(true);
+        Wait();
+    }
+    std::string Dialog() const {
+        auto* dialog = UIManager::Instance().FindUIWindow<UIWindowDialogCommon>(true);
+        return dialog ? dialog->mDescription->text : std::string();
+    }
+    // The other one's way to the server.
+    server::Code Ask(std::string_view path) {
+        return other.Ask(path, RQBFriendHeartSendPacketody{.friendKey = Me()});
+    }
+    RSFriendAllPacketBody OthersLists() {
+        RSFriendAllPacketBody lists;
+        EXPECT_EQ(other.Ask(WebAPI::FRIEND_ALL, PacketBody(), lists), server::Code::NONE);
+        return lists;
+    }
+    static std::int64_t Me() { return GameAccountManager::Instance().GetUserKey(); }
+    std::int64_t Other() const { return other.account.userKey; }
+    void Befriend() {
+        RequestFriendRequest(Other(), 0, {});
+        Wait();
+        EXPECT_EQ(Ask(WebAPI::FRIEND_REQUEST), server::Code::NONE);
+        window->Synchronization();
+        Wait();
+    }
+
+    server::ServerPhone other{town, "other"};
+    UIWindowFriend* window = nullptr;
+    FriendManager& friends = FriendManager::Instance();
+};
+
+TEST_F(FriendWindow, HeartsGoToAndFro) {
+    ASSERT_EQ(Rows<UIScrollItemFriendHeart>().size(), 3u);
+    UIScrollItemFriendHeart* row = Rows<UIScrollItemFriendHeart>().front();
+    const std::int64_t key = row->FriendKey();
+    EXPECT_TRUE(row->mObjNew->IsActive() && row->mHeartClaim->IsActive());
+    CachingManager::SetHeart(2, TimeManager::Instance()->GetCurrentServerTimeLong());
+    row->OnClaimClick();
+    Wait();
+    EXPECT_EQ(CachingManager::GetTotalHeartCount(), 3);
+    EXPECT_FALSE(RowOf<UIScrollItemFriendHeart>(key)->mHeartClaim->IsActive());
+
+    RowOf<UIScrollItemFriendHeart>(key)->OnSendClick();
+    Wait();
+    EXPECT_TRUE(RowOf<UIScrollItemFriendHeart>(key)->mHeartDisable->IsActive());
+    auto* page = window->Object().GetComponentInChildren<UIFriendListPage>();
+    EXPECT_FALSE(page->mDisableSendAllBtn->IsActive());
+    page->OnSendAllClick();
+    Wait();
+    EXPECT_TRUE(page->mDisableSendAllBtn->IsActive());
+
+    // A new day comes while the window is open.
+    runtime.clock.SetUtcMilliseconds(FriendManager::GetHeartUpdateTime() * 1000);
+    Wait();
+    EXPECT_FALSE(page->mDisableSendAllBtn->IsActive());
+    EXPECT_TRUE(RowOf<UIScrollItemFriendHeart>(key)->mHeartSend->IsActive());
+}
+
+TEST_F(FriendWindow, OnlyThoseWhoWereChosenAreRemoved) {
+    window->OnManagementClick();
+    Wait();
+    const auto rows = Rows<UIScrollItemFriendDelete>();
+    const std::int64_t chosen = rows[2]->FriendKey();
+    const std::set<std::int64_t> others{rows[0]->FriendKey(), rows[1]->FriendKey()};
+    rows[2]->mFriendCheck->Set(true);
+    EXPECT_EQ(window->Object().GetComponentInChildren<UIFriendManagementPage>()->mDeleteText->text,
+              "Remove 1");
+    Tap("remove");
+    Wait();
+
+    // While he is being asked the list comes in another order.
+    friends.SetHeartSend(*others.begin());
+    window->ShowLists();
+    manager.FindUIWindow<UIWindowDialogCommon>(true)->OnConfirmClick();
+    Wait();
+    EXPECT_FALSE(friends.IsMyFriend(chosen));
+    EXPECT_EQ(friends.ListFriend().size(), 2u);
+    EXPECT_TRUE(std::ranges::all_of(others, [&](std::int64_t key) { return friends.IsMyFriend(key); }));
+    PressBack();
+    Wait();
+    EXPECT_EQ(Rows<UIScrollItemFriendHeart>().size(), 2u);
+    PressBack();
+    Wait();
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowFriend>(true));
+}
+
+TEST_F(FriendWindow, ARequestIsAcceptedOrRefused) {
+    OpenTab(FriendTab::Invitation);
+    auto rows = Rows<UIScrollItemFriendInvited>();
+    ASSERT_EQ(rows.size(), 2u);
+    const std::int64_t accepted = rows[0]->FriendKey(), refused = rows[1]->FriendKey();
+    rows[0]->OnAcceptClick();
+    Wait();
+    RowOf<UIScrollItemFriendInvited>(refused)->OnRefuseClick();
+    Wait();
+    EXPECT_TRUE(Rows<UIScrollItemFriendInvited>().empty());
+    EXPECT_TRUE(friends.IsMyFriend(accepted) && !friends.IsMyFriend(refused));
+
+    // Taken back before it was answered.
+    EXPECT_EQ(Ask(WebAPI::FRIEND_REQUEST), server::Code::NONE);
+    window->Synchronization();
+    Wait();
+    EXPECT_EQ(other.Ask(WebAPI::FRIEND_REQUEST, RQBFriendHeartSendPacketody{.friendKey = Me()}), 0);
+    RequestFriendRequest(Other(), 0, {});  // from another place: they are friends by that
+    Wait();
+    RowOf<UIScrollItemFriendInvited>(Other())->OnAcceptClick();
+    Wait();
+    EXPECT_EQ(Dialog(), "You are friends already.");
+    EXPECT_TRUE(friends.IsMyFriend(Other()) && !friends.IsInvited(Other()));
+}
+
+TEST_F(FriendWindow, SomebodyIsFoundByName) {
+    OpenTab(FriendTab::Add);
+    EXPECT_FALSE(Rows<UIScrollItemFriendRequest>().empty());
+    auto* page = window->Object().GetComponentInChildren<UIFriendAddPage>();
+    const auto find = [&](const std::string& name) {
+        page->mInputFindUser->SetValue(name);
+        page->OnSubmitFindUser();
+        Wait();
+    };
+    find(" " + other.account.name + " ");
+    ASSERT_EQ(Rows<UIScrollItemFriendRequest>().size(), 1u);
+    Rows<UIScrollItemFriendRequest>()[0]->OnRequestClick();
+    Wait();
+    window->Synchronization();  // the answer stays, and he has been asked
+    Wait();
+    ASSERT_EQ(Rows<UIScrollItemFriendRequest>().size(), 1u);
+    EXPECT_TRUE(Rows<UIScrollItemFriendRequest>()[0]->mDisableRequest->IsActive());
+    EXPECT_EQ(OthersLists().receives.at(0).friendKey, Me());
+
+    find("nobody of that name");
+    EXPECT_TRUE(page->mFindedNull->IsActive() && Dialog().empty());
+    find(friends.ListFriend()[0].name);  // a friend needs no request
+    EXPECT_TRUE(page->mFindedNull->IsActive());
+    page->mInputFindUser->SetValue("Fox\u3000");
+    EXPECT_EQ(page->mInputFindUser->value, friends.ListFriend()[0].name);
+    page->OnClearFindClick();
+    Wait();
+    EXPECT_GT(Rows<UIScrollItemFriendRequest>().size(), 1u);
+    EXPECT_FALSE(page->mFindedNull->IsActive());
+}
+
+// Whatever the two do, and whoever hears late of it, both have the same friends in the end.
+TEST_F(FriendWindow, TwoPhonesAgree) {
+    engine::Random random(7);
+    for (int step = 0; step < 120; ++step) {
+        SCOPED_TRACE(step);
+        switch (random.Range(0, 9)) {
+            case 0: Ask(WebAPI::FRIEND_REQUEST); break;
+            case 1: Ask(WebAPI::FRIEND_HEART_SEND); break;
+            case 2:
+                other.Ask(WebAPI::FRIEND_APPROVE,
+                          RQBFriendApprovePacketBody{.friendKey = Me(), .approve = 1});
+                break;
+            case 3: other.Ask(WebAPI::FRIEND_DELETE, RQBFriendDeletePacketBody{.friends = {Me()}}); break;
+            case 4: RequestFriendRequest(Other(), 0, window->OnceAsked(Other())); break;
+            case 5:
+                OpenTab(FriendTab::Invitation);
+                if (auto* row = RowOf<UIScrollItemFriendInvited>(Other()))
+                    random.Range(0, 3) == 0 ? row->OnRefuseClick() : row->OnAcceptClick();
+                break;
+            case 6:
+                OpenTab(FriendTab::List);
+                if (auto* row = RowOf<UIScrollItemFriendHeart>(Other())) row->OnSendClick();
+                break;
+            case 7: RequestFriendDelete({Other()}, window->Then(&UIWindowFriend::ShowLists)); break;
+            case 8: lostAnswer = lostAnswer.empty() ? WebAPI::FRIEND_APPROVE : ""; break;
+        }
+        Wait();
+        while (auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true)) {
+            dialog->OnClose();
+            Wait();
+        }
+        if (random.Range(0, 4) != 0) continue;
+        window->Synchronization();
+        Wait();
+        const RSFriendAllPacketBody lists = OthersLists();
+        EXPECT_EQ(friends.IsMyFriend(Other()),
+                  std::ranges::count(lists.friends, Me(), &FriendData::friendKey) == 1);
+        EXPECT_EQ(friends.IsInvited(Other()),
+                  std::ranges::count(lists.requests, Me(), &FriendData::friendKey) == 1);
+        EXPECT_EQ(friends.IsRequestedFriend(Other()),
+                  std::ranges::count(lists.receives, Me(), &FriendData::friendKey) == 1);
+    }
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,90 @@
+#include <algorithm>
+
+#include "game/online/TownRoad.h"
+#include "game/player/Goods.h"
+#include "game/player/Mails.h"
+#include "game/player/requests/MailRequests.h"
+#include "game/ui/friends/UIWindowMail.h"
+#include "game/ui/goods/UIRewardPopUps.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+constexpr int kGold = 10;
+
+struct MailWindow : TownRoad {
+    MailWindow() {
+        TimeManager::Instance()->StartTime();
+        SignIn();
+        Ask([](auto onAnswer) { RequestCouponUse("WELCOME", std::move(onAnswer)); });  // 500 gold, by letter
+        Ask([](auto onAnswer) { RequestMailList(std::move(onAnswer)); });
+        Open();
+    }
+    void Open() {
+        window = manager.OpenModalWindow<UIWindowMail>();
+        Wait();
+    }
+    UIScrollItemMail* RowOf(int item) const {
+        const std::vector<Mail>& mails = CachingManager::GetMailList();
+        const auto at = std::ranges::find(mails, item, &Mail::itemId) - mails.begin();
+        engine::SceneObject* row = window->mMailScrollList->GetItemObject(static_cast<int>(at));
+        return row ? row->GetComponent<UIScrollItemMail>() : nullptr;
+    }
+
+    UIWindowMail* window = nullptr;
+};
+
+TEST_F(MailWindow, APresentArrivesOnceThoughTheAnswerGetsLost) {
+    ASSERT_TRUE(RowOf(kGold));
+    const std::int64_t before = CachingManager::GetGoldCount();
+    lostAnswer = WebAPI::MAIL_OPEN;
+    RowOf(kGold)->OnRecive();
+    Wait();
+    EXPECT_EQ(CachingManager::GetGoldCount(), before);
+    lostAnswer.clear();
+    while (auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true)) {
+        dialog->OnClose();
+        Wait();
+    }
+    ASSERT_TRUE(RowOf(kGold));  // it lies there again
+    RowOf(kGold)->OnRecive();
+    RowOf(kGold)->OnRecive();
+    Wait();
+    EXPECT_EQ(CachingManager::GetGoldCount(), before + 500);
+    EXPECT_EQ(CachingManager::GetMailList().size(), 1u);
+    EXPECT_TRUE(manager.FindUIWindow<UIRewardSinglePopUp>(true));
+}
+
+TEST_F(MailWindow, HoldsAThousandLettersInBothOrders) {
+    std::vector<Mail> mails;
+    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    for (int i = 0; i < 1000; ++i) {
+        mails.push_back({.itemId = i % 2 == 0 ? kGold : 201,
+                         .quantity = i,
+                         .id = i + 1,
+                         .arrived = now - i / 2,
+                         .expire = now + 1000 - i / 2,
+                         .content = "{0} \u65e5\u672c \U0001f353 \u05e9\u05dc\u05d5\u05dd"});
+    }
+    CachingManager::SetMailList(mails);
+    window->SetInfo({});
+    Wait();
+    const auto first = [this] {
+        return window->mMailScrollList->GetItemObject(0)->GetComponent<UIScrollItemMail>();
+    };
+    EXPECT_EQ(first()->mCount->text, "1");  // of two that came together the higher item
+    EXPECT_EQ(first()->mTitle->text, mails[0].content);
+    EXPECT_LT(window->Object().GetComponentsInChildren<UIScrollItemMail>(true).size(), 20u);
+    window->mSortRemainToggles->Set(true);
+    Wait();
+    EXPECT_EQ(first()->mCount->text, "999");
+    window->Close();
+    Wait();
+    Open();
+    EXPECT_TRUE(window->mSortRemainToggles->isOn);
+    EXPECT_EQ(first()->mCount->text, "999");
+}
+
+}  // namespace
+}  // namespace game
