@@ -38,10 +38,12 @@ struct TownRoad : GameWindows {
     }
     ~TownRoad() override { unsetenv("FIGWICK_PHRASE"); }
 
-    // Until all is saved and answered: some questions are sent only then.
+    // A second. Some questions are sent only when all is saved, which takes time of its own.
     void Wait() {
-        CacheFiles::Get().Finish();
-        runtime.RunFor(1);
+        for (int part = 0; part < 10; ++part) {
+            CacheFiles::Get().Finish();
+            runtime.RunFor(0.1f);
+        }
     }
     // Asks, and waits for the answer as the player does.
     template <class Request>

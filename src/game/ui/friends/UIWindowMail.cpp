@@ -81,14 +81,6 @@ void UIScrollItemMail::OnRecive() {
 
 // --- The mailbox
 
-void UIWindowMail::OnCreated() {
-    mMailScrollList->OnUpdateItem = [](int index, engine::SceneObject& row) {
-        row.GetComponent<UIScrollItemMail>()->SetInfo(CachingManager::GetMail(index));
-    };
-    mMailScrollList->Init(0, 0, 0, false);
-    UIBaseWindow::OnCreated();
-}
-
 void UIWindowMail::SetInfo(Info data) {
     (MailSortType() == New ? mSortNewToggles : mSortRemainToggles)->Set(true, true);
     RefreshMail();
@@ -98,11 +90,10 @@ void UIWindowMail::SetInfo(Info data) {
 
 void UIWindowMail::RefreshMail() {
     MailSort();
-    const auto count = static_cast<int>(CachingManager::GetMailList().size());
-    Show(mMailEmptyDescription, count == 0);
-    Show(mAllReceiveDisable, count == 0);
-    mMailScrollList->SetItemCount(count, false);
-    mMailScrollList->Reset();
+    const std::vector<Mail>& mails = CachingManager::GetMailList();
+    Show(mMailEmptyDescription, mails.empty());
+    Show(mAllReceiveDisable, mails.empty());
+    mMailScrollList->Show(mails, [](UIScrollItemMail& row, const Mail& mail) { row.SetInfo(mail); });
 }
 
 void UIWindowMail::OnSortChange() {
@@ -110,6 +101,7 @@ void UIWindowMail::OnSortChange() {
     if (chosen == MailSortType()) return;
     LocalPrefs::SetIntFromKey(kSortKey, chosen);
     RefreshMail();
+    mMailScrollList->Reset();
 }
 
 bool UIWindowMail::OnKeyEscapeExcute() {

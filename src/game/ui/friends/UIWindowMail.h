@@ -47,9 +47,6 @@ class UIWindowMail final : public UIBaseWindow {
     bool IsKeyEscapeExcute() const override { return true; }
     bool HasBanner() const override { return true; }
 
-  protected:
-    void OnCreated() override;
-
   private:
     void RefreshMail();
     void MailOpenCallback(const RSCallBackData& data);
