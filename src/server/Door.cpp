@@ -272,13 +272,13 @@ void Door::Http::AddStore() {
                    });
     };
     const auto ask = [](const std::string& text) {
-        StoreQuestion question;
+        game::StoreQuestion question;
         if (const engine::Error error = engine::ReadJson(text, question))
             engine::LogError("The store was asked what it can't read: " + error.text);
         return question;
     };
     add("/store/buy", [this, ask](const std::string& text) {
-        const StoreQuestion question = ask(text);
+        const game::StoreQuestion question = ask(text);
         return engine::WriteJson(mServer.Order(question.phone, question.user, question.product));
     });
     add("/store/pending", [this, ask](const std::string& text) {

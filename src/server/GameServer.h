@@ -9,9 +9,11 @@
 
 #include "game/net/records/AppVersion.h"
 
-namespace server {
-
+namespace game {
 struct StoreOrder;
+}
+
+namespace server {
 
 // The game server without its socket: bytes of a request in, bytes of the answer out.
 //
@@ -40,8 +42,8 @@ class GameServer {
     std::int64_t Now() const;  // its clock, in seconds
 
     // --- The store's stand-in
-    StoreOrder Order(const std::string& phone, std::int64_t user, std::int32_t product);
-    std::vector<StoreOrder> PendingOrders(const std::string& phone);
+    game::StoreOrder Order(const std::string& phone, std::int64_t user, std::int32_t product);
+    std::vector<game::StoreOrder> PendingOrders(const std::string& phone);
     void ConfirmOrder(const std::string& orderId);
 
   private:

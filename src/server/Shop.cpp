@@ -1,15 +1,12 @@
 #include "server/Shop.h"
 
 #include "engine/core/DateTime.h"
-#include "engine/core/DescribeClasses.h"
 #include "engine/core/Numbers.h"
 #include "game/net/records/Envelope.h"
 #include "server/Secrets.h"
 
 namespace server {
 namespace {
-
-const engine::DescribedClasses<StoreQuestion, StoreOrder> kClasses;
 
 constexpr int kMoney = 9;  // `moneyType` of what the store sells
 

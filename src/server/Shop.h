@@ -4,29 +4,15 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ClassInfo.h"
 #include "game/net/records/ShopPackets.h"
+#include "game/net/records/StoreRecords.h"
 #include "server/Mailbox.h"
 #include "server/States.h"
 #include "server/World.h"
 
 namespace server {
 
-// What the game asks the store's stand-in, and what it hears.
-struct StoreQuestion {
-    std::string phone;  // device id
-    std::int64_t user = 0;
-    std::int32_t product = 0;
-    std::string orderId;
-    DESCRIBE(StoreQuestion, engine::NoBase, phone, user, product, orderId)
-};
-struct StoreOrder {
-    std::string orderId;
-    std::string token;  // the receipt
-    std::int32_t product = 0;
-    std::int64_t user = 0;
-    DESCRIBE(StoreOrder, engine::NoBase, orderId, token, product, user)
-};
+using game::StoreOrder;
 
 // Purchases for money, and a stand-in for the store that takes it. It lives here, so that a purchase survives
 // the end of the game.

@@ -5,6 +5,7 @@
 #include "game/net/records/MailPackets.h"
 #include "game/net/records/ServerRecords.h"
 #include "game/net/records/ShopPackets.h"
+#include "game/net/records/StoreRecords.h"
 
 namespace game {
 namespace {
@@ -19,7 +20,7 @@ const engine::DescribedClasses<RewardItem, RSMailListPacketBody, RQMailOpenPacke
                                RQCustomerSatisfactionGuestBody>
     kMailClasses;
 const engine::DescribedClasses<RSShopBuyCheckBody, RQBShopBuyPacketBody, RQShopBuyOtherPacketBody,
-                               RSShopBuyPacketBody, RSShopBuyOtherPacketBody>
+                               RSShopBuyPacketBody, RSShopBuyOtherPacketBody, StoreQuestion, StoreOrder>
     kShopClasses;
 const engine::DescribedClasses<RSFriendAllPacketBody, RSFriendRecommendPacketBody,
                                RQBFriendHeartSendPacketody, RSBFriendHeartSendPacketody,

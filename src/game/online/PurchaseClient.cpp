@@ -1,0 +1,249 @@
+#include "game/online/PurchaseClient.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Numbers.h"
+#include "game/foundation/LocalPrefs.h"
+#include "game/net/AccountHost.h"
+#include "game/net/records/MailPackets.h"
+#include "game/net/records/ResponseError.h"
+#include "game/net/records/ShopPackets.h"
+#include "game/online/StoreReceipt.h"
+#include "game/player/Mails.h"
+#include "game/player/requests/MailRequests.h"
+#include "game/player/requests/Sync.h"
+#include "game/services/AttributionManager.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIIndicator.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<PurchaseClient> kClass;
+
+constexpr int kOneMoment = 100000095, kInTheStore = 100000135;
+constexpr std::int16_t kGooglePlay = 1;
+constexpr engine::Nanoseconds kBetweenRequests = engine::kSecond * 6 / 10;  // closer ones are dropped
+
+std::int64_t SignedInUser() {
+    return GameAccountManager::Instance().GetUserKey();
+}
+
+bool IsConnected() {
+    return GameAccountManager::Instance().IsLoggedIn() && WebManager::Get().IsConnectInternet();
+}
+
+void ShowNetworkError() {
+    constexpr int kTitle = 100000099, kDescription = 100000094, kButton = 100000079;
+    UINetworkErrorPopup::OpenModal(kTitle, kDescription, kButton, {});
+}
+
+// It has brought its goods already, or never will.
+bool IsSettled(const RSCallBackData& answer) {
+    return answer.success || answer.code == ResponseError::PURCHASED_LIMIT ||
+           answer.code == ResponseError::RECEIPT_NOT_VALID || answer.code == ResponseError::RECEIPT_USED;
+}
+
+// At length for the first time, in passing later.
+void TellAboutMailbox() {
+    constexpr int kWaitsInMailbox = 1011030;
+    const std::string key = LocalPrefs::GetKey("{0}_{1}", "PREFS_SETTING_SHOPBUY_SEND_MAIL", SignedInUser());
+    const int told = LocalPrefs::GetIntFromKey(key, 0);
+    LocalPrefs::SetIntFromKey(key, told + 1);
+    if (told == 0) {
+        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kWaitsInMailbox, {});
+    } else {
+        UIWindowToast::Open(GameTableManager::GetText(kWaitsInMailbox));
+    }
+    CachingManager::SetMailBadge(true);
+}
+
+}  // namespace
+
+void PurchaseClient::OnDestroyed() {
+    PurchaseStore::Get().Forget(*this);
+    if (&InAppPurchaseManager::Get() == this) InAppPurchaseManager::Set(nullptr);
+}
+
+// --- The store opens
+
+void PurchaseClient::Initialize(engine::Function<void(bool)> onResult) {
+    if (!GameAccountManager::Instance().IsLoggedIn()) return;
+    mInitCallBack = std::move(onResult);
+    mPurchageCallBack = {};
+    UIIndicator::Instance()->StartIndicator(true, 0, kOneMoment);
+    if (!WebManager::Get().IsConnectInternet()) return EndInitialization(false);
+
+    mSendTime = engine::Runtime::Get().clock.RealTime();
+    mPendIngItem = true;
+    mInitialize = InAppPurchaseState::INITIALIZE;
+    std::erase_if(mPurchaseList, [](const InAppPurchaseData& paid) { return paid.question.expired(); });
+    if (GameTableManager::InAppPurchaseList().empty()) GameTableManager::ShopTableWrapping();
+    std::vector<PurchaseStore::Product> products;
+    for (const Row<ShopTable>& row : GameTableManager::InAppPurchaseList()) {
+        products.push_back(
+            {std::to_string(row->index), row->productId_g, row->productId_i, row->productId_s});
+    }
+    PurchaseStore::Get().Initialize(std::move(products), *this);
+}
+
+void PurchaseClient::EndInitialization(bool isReady) {
+    mInitialize = isReady ? InAppPurchaseState::COMPLETE : InAppPurchaseState::NONE;
+    UIIndicator::Instance()->StopIndicator(false);
+    if (const auto onResult = std::exchange(mInitCallBack, {})) onResult(isReady);
+}
+
+std::string PurchaseClient::GetProductPrice(int index) {
+    const PurchaseStore::Price* price =
+        IsInitializeComplete() ? PurchaseStore::Get().FindPrice(std::to_string(index)) : nullptr;
+    return price ? price->text : "...";
+}
+
+// --- The player buys
+
+// Our server must know all that was done here before it gives something new.
+void PurchaseClient::PurchageItem(const ShopTable& product, CallBack callBack) {
+    if (!IsConnected()) return ShowNetworkError();
+    CachingManager::RequestUploadChangedCache(
+        [self = engine::Ref<PurchaseClient>(this), product,
+         callBack = std::make_shared<CallBack>(std::move(callBack))](bool isKnown) {
+            if (!isKnown) {
+                AccountHost::Get().Reconnect([](bool) { ShowNetworkError(); });
+            } else if (self) {
+                self->StartPurchase(product, std::move(*callBack));
+            }
+        });
+}
+
+void PurchaseClient::StartPurchase(const ShopTable& product, CallBack callBack) {
+    mPurchageCallBack = std::move(callBack);
+    const std::string id = std::to_string(product.index);
+    if (!IsInitializeComplete() || !PurchaseStore::Get().FindPrice(id) || SignedInUser() == 0) return;
+    mPendIngItem = false;
+    mIsInStore = true;
+    UIIndicator::Instance()->StartIndicator(true, 0, kInTheStore);
+    PurchaseStore::Get().InitiatePurchase(id, std::to_string(SignedInUser()));
+}
+
+void PurchaseClient::OnPurchaseFailed(std::string_view /*productId*/, PurchaseStore::Failure reason) {
+    constexpr int kNotCompleted = 1004017, kPaidBefore = 100000161;
+    mIsInStore = false;
+    UIIndicator::Instance()->StopIndicator(false);
+    if (reason != PurchaseStore::Failure::DuplicateTransaction) {
+        return RealTimeDelayAction(0.1f,
+                                   [] { UIWindowToast::Open(GameTableManager::GetText(kNotCompleted)); });
+    }
+    RealTimeDelayAction(0.1f, [this] {
+        Deliver({.isPending = mPendIngItem}, {.code = ResponseError::NONE});
+        RealTimeDelayAction(0.3f, [] {
+            UIWindowDialogCommon::Open(
+                DialogButtonOptionType::ButtonOne, kPaidBefore,
+                [](DialogButtonClickType) { InAppPurchaseManager::Get().Initialize({}); });
+        });
+    });
+}
+
+// --- He has paid
+
+// Whether he did so just now or before this start is known only here: while one of before waits for its turn
+// the player may buy the next.
+void PurchaseClient::ProcessPurchase(const PurchaseStore::Purchase& purchase) {
+    mIsInStore = false;
+    const int index = engine::ReadNumber<int>(purchase.productId).value_or(0);
+    const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(index);
+    if (!product) return UIIndicator::Instance()->StopIndicator(true);  // a later version may know it
+
+    const auto known =
+        std::ranges::find(mPurchaseList, purchase.transactionId,
+                          [](const InAppPurchaseData& paid) { return paid.purchase.transactionId; });
+    if (known != mPurchaseList.end()) {
+        if (!known->question.expired()) return;  // the store delivers it twice
+        mPurchaseList.erase(known);
+    }
+    const StoreReceipt receipt = ReadStoreReceipt(purchase.receipt);
+    const auto question = std::make_shared<int>();
+    mPurchaseList.push_back({.purchase = {.productId = index,
+                                          .store = kGooglePlay,
+                                          .storeId = product->productId_g,
+                                          .receipt = receipt.purchaseToken,
+                                          .transactionId = purchase.transactionId,
+                                          .isPending = mPendIngItem},
+                             .user = receipt.user != 0 ? receipt.user : SignedInUser(),
+                             .question = question});
+    StartRoutine(SendToServer(mPurchaseList.back(), question));
+}
+
+// `question` lives as long as an answer may come.
+engine::Routine PurchaseClient::SendToServer(InAppPurchaseData paid, std::shared_ptr<void> question) {
+    const engine::Clock& clock = engine::Runtime::Get().clock;
+    while (clock.RealTime() < mSendTime + kBetweenRequests) {  // another one may have gone meanwhile
+        co_await engine::RealSeconds(engine::ToSeconds(mSendTime + kBetweenRequests - clock.RealTime()));
+    }
+    mSendTime = clock.RealTime();
+    const engine::Ref<PurchaseClient> self = this;
+    if (paid.user != SignedInUser()) {
+        RequestShopBuyOther(paid.purchase, paid.user,
+                            [self, purchase = paid.purchase, question](const RSCallBackData& answer) {
+                                if (self && IsSettled(answer)) self->Confirm(purchase);
+                            });
+    } else {
+        RequestShopBuy(paid.purchase,
+                       [self, purchase = paid.purchase, question](const RSCallBackData& answer) {
+                           if (self) self->OnAnswer(purchase, answer);
+                       });
+    }
+}
+
+void PurchaseClient::OnAnswer(const StorePurchase& purchase, const RSCallBackData& answer) {
+    if (!IsSettled(answer)) return;  // the store delivers it again
+    Confirm(purchase);
+    answer.success ? OpenMail(purchase, answer) : Deliver(purchase, answer);
+}
+
+void PurchaseClient::Confirm(const StorePurchase& purchase) {
+    const auto isIt = [&purchase](const InAppPurchaseData& paid) {
+        return paid.purchase.transactionId == purchase.transactionId;
+    };
+    if (std::erase_if(mPurchaseList, isIt) == 0) return;
+    PurchaseStore& store = PurchaseStore::Get();
+    if (const PurchaseStore::Price* price = store.FindPrice(std::to_string(purchase.productId))) {
+        AttributionManager::Get().CutomEventSend(price->amount, price->currency);
+    }
+    store.ConfirmPendingPurchase(purchase.transactionId);
+}
+
+// The goods lie in a letter. One that holds a single thing is opened at once.
+void PurchaseClient::OpenMail(const StorePurchase& purchase, const RSCallBackData& answer) {
+    const auto* bought = answer.GetBody<RSShopBuyPacketBody>();
+    const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(purchase.productId);
+    if (!bought || purchase.isPending || bought->mail.id == 0 || !product) return;
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(product->itemId);
+    if (!item || item->package != 0) {
+        TellAboutMailbox();
+        return Deliver(purchase, answer);
+    }
+    RequestMailOpen({bought->mail},
+                    [self = engine::Ref<PurchaseClient>(this), purchase, answer](const RSCallBackData& mail) {
+                        const auto* opened = mail.GetBody<RSMailOpenPacketBody>();
+                        if (!mail.success || !opened || opened->openMails.empty()) TellAboutMailbox();
+                        if (self) self->Deliver(purchase, answer);
+                    });
+}
+
+// Nobody waits for what was bought before this start; a shop that is open shows it.
+void PurchaseClient::Deliver(const StorePurchase& purchase, const RSCallBackData& answer) {
+    if (purchase.isPending) {
+        if (UIBaseWindow* shop = UIManager::Instance().FindUIWindow("UIWindowShop")) shop->OnEndOpenAni();
+    } else if (const CallBack callBack = std::exchange(mPurchageCallBack, {})) {
+        callBack(answer);
+    }
+}
+
+}  // namespace game
