@@ -88,7 +88,7 @@ engine::Routine UIWindowLobby::ShowGains() {
 
     // First all is as it was.
     ShowStarPoints(before.starPoints);
-    if (goods) goods->ShowGold(before.gold, before.pieces);
+    if (goods) goods->HoldGold(before.gold, before.pieces);
     for (const auto& badge : newBadges) badge->SetActive(false);
     if (hasNewQuest) mQuestBadge->SetActive(false);
     if (Town* town = Town::Current()) town->ComeHome(now.starPoints > before.starPoints);

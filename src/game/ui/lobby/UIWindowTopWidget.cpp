@@ -77,7 +77,13 @@ void UIWindowTopWidget::UpdateProfileImage() {
 
 void UIWindowTopWidget::ShowGoods() {
     ShowHearts();
-    ShowGold(CachingManager::GetGoldCount(), CachingManager::GetGoodsPieceCount());
+    if (!mHoldsGold) ShowGold(CachingManager::GetGoldCount(), CachingManager::GetGoodsPieceCount());
+}
+
+void UIWindowTopWidget::HoldGold(std::int64_t gold, std::int64_t pieces) {
+    mHoldsGold = true;
+    StopCounting();
+    ShowGold(gold, pieces);
 }
 
 void UIWindowTopWidget::ShowGold(std::int64_t gold, std::int64_t pieces) {
@@ -110,11 +116,17 @@ void UIWindowTopWidget::ShowHearts() {
 void UIWindowTopWidget::OnGoodsChange() {
     if (!Object().IsActive()) return;
     ShowHearts();
+    if (mHoldsGold) return;
     GameAccountManager::Instance().IsLoggedIn() ? CountUp() : ShowGoods();
 }
 
-void UIWindowTopWidget::CountUp() {
+void UIWindowTopWidget::StopCounting() {
     for (engine::RoutineHandle& counting : mGoodsCoroutinesList) counting.Stop();
+}
+
+void UIWindowTopWidget::CountUp() {
+    mHoldsGold = false;
+    StopCounting();
     mGoodsCoroutinesList = {StartRoutine(ScoreText(mGold, CachingManager::GetGoldCount())),
                             StartRoutine(ScoreText(mStar, CachingManager::GetGoodsPieceCount()))};
 }

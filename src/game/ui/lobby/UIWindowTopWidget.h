@@ -32,7 +32,7 @@ class UIWindowTopWidget final : public UIBaseWindow {
 
     void SetInfo(Info data) override;
     void UpdateProfileImage();
-    void ShowGold(std::int64_t gold, std::int64_t pieces);  // until CountUp
+    void HoldGold(std::int64_t gold, std::int64_t pieces);  // shows that much until CountUp, whatever comes
     void CountUp();                                         // from what it shows to what the player has
     void OnHearts();
     void OnGold();
@@ -46,15 +46,18 @@ class UIWindowTopWidget final : public UIBaseWindow {
   private:
     void ShowWidgets();
     void ShowGoods();
+    void ShowGold(std::int64_t gold, std::int64_t pieces);
     void ShowHearts();
     void OnGoodsChange();
+    void StopCounting();
     engine::Routine ScoreText(engine::Ref<engine::Label> label, std::int64_t end);
     void UpdateHeartBadge();
     void UpdateGoldBadge();
     void UpdateAvatarBadge();
 
     std::vector<engine::RoutineHandle> mGoodsCoroutinesList;  // that count up now
-    std::vector<int> mTopWidgetType = std::vector<int>(4);    // 1: the widget is shown
+    bool mHoldsGold = false;
+    std::vector<int> mTopWidgetType = std::vector<int>(4);  // 1: the widget is shown
 };
 
 }  // namespace game

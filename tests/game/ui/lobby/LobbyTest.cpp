@@ -58,6 +58,7 @@ TEST_F(Lobby, WhatAStageBroughtArrivesOnceAndOneAfterAnother) {
     std::vector<std::string> seen;
     bool hasArrived = false;
     later.ComeHome([&hasArrived] { hasArrived = true; });
+    UIEvent::Invoke<EventGoodsChange>();  // the server has answered
     for (int i = 0; i < 600 && !hasArrived; ++i) {
         const std::string now = later.mRewardStarIndex->text + (goods->mGold->text == gold ? "" : " gold");
         if (seen.empty() || seen.back() != now) seen.push_back(now);
