@@ -70,3 +70,8 @@ void BookGallery::OnClickNoPieces() {
     OnClickPicture();
     WindowHost::Get().OpenModalWindow("UIWindowLackPiece");
 }
+
+void BookGallery::OnClickAvatarDraw() {
+    CachingManager::AddItem(950100, 3);
+    UIUtils::CreateGachaUI();
+}

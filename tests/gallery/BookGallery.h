@@ -7,7 +7,7 @@ class BookGallery final : public engine::Component {
   public:
     DESCRIBE(BookGallery, engine::Component)
     DESCRIBE_METHODS(OnClickStamps, OnClickPass, OnClickPassBought, OnClickShelves, OnClickPicture,
-                     OnClickAllShelves, OnClickNoPieces)
+                     OnClickAllShelves, OnClickNoPieces, OnClickAvatarDraw)
 
     void OnClickStamps();
     void OnClickPass();
@@ -16,6 +16,7 @@ class BookGallery final : public engine::Component {
     void OnClickPicture();
     void OnClickAllShelves();
     void OnClickNoPieces();
+    void OnClickAvatarDraw();
 
   protected:
     void OnCreated() override;

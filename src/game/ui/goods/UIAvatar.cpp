@@ -1,0 +1,24 @@
+#include "game/ui/goods/UIAvatar.h"
+
+#include <array>
+
+#include "engine/core/DescribeClasses.h"
+#include "game/tables/ItemTables.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIAvatar> kClass;
+
+constexpr std::array kPlates{"avatar-plate-mint", "avatar-plate-sky", "avatar-plate-peach",
+                             "avatar-plate-lilac"};
+
+}  // namespace
+
+void UIAvatar::Show(int avatar) {
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(avatar);
+    mPlate->SetSprite(kPlates[static_cast<unsigned>(avatar) % kPlates.size()]);
+    mFace->SetSprite(item ? item->icon : "");
+}
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/widgets/SpriteWidget.h"
+
+namespace game {
+
+// An avatar's face on its plate, wherever a player or an avatar is shown (ui/parts/avatar).
+class UIAvatar final : public engine::Component {
+  public:
+    engine::Ref<engine::SpriteWidget> mPlate, mFace;
+    DESCRIBE(UIAvatar, engine::Component, mPlate, mFace)
+
+    void Show(int avatar);  // one that isn't known shows an empty plate
+};
+
+}  // namespace game
