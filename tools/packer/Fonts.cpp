@@ -73,11 +73,13 @@ Error MakeCut(const Cut& cut, const std::string& path) {
 }
 
 std::string FindFontFile(const std::string& name, const std::string& packages) {
-    for (const std::string& folder :
-         {packages + "/@fontsource/fredoka/files/", packages + "/@fontsource/nunito/files/",
-          std::string("/usr/share/fonts/truetype/dejavu/")}) {
-        if (std::filesystem::exists(folder + name)) return folder + name;
+    for (const char* package :
+         {"/@fontsource/fredoka/files/", "/@fontsource/nunito/files/", "/@fontsource/noto-sans-thai/files/",
+          "/@fontsource/noto-sans-devanagari/files/", "/@expo-google-fonts/noto-emoji/700Bold/"}) {
+        if (std::filesystem::exists(packages + package + name)) return packages + package + name;
     }
+    const std::string installed = "/usr/share/fonts/truetype/dejavu/" + name;
+    if (std::filesystem::exists(installed)) return installed;
     return {};
 }
 

@@ -61,6 +61,7 @@ void UIFriendAddPage::ShowList() {
     Show(mFindResult, mFound.has_value());
     Show(mFindedNull, mFound && players.empty());
     Show(mRecommended, !mFound);
+    Show(mBtnRefresh, !mFound);
     Show(mObjEmptyRecommend, !mFound && players.empty());
 }
 

@@ -16,11 +16,11 @@ struct RSCallBackData;
 class UIFriendAddPage final : public UIFriendPage {
   public:
     engine::Ref<engine::TextInput> mInputFindUser;
-    engine::Ref<engine::SceneObject> mBtnClearFind;
+    engine::Ref<engine::SceneObject> mBtnClearFind, mBtnRefresh;
     engine::Ref<UIFriendSection> mRecommended, mFindResult;
     engine::Ref<engine::SceneObject> mObjEmptyRecommend, mFindedNull;  // there is nobody
-    DESCRIBE(UIFriendAddPage, UIFriendPage, mInputFindUser, mBtnClearFind, mRecommended, mFindResult,
-             mObjEmptyRecommend, mFindedNull)
+    DESCRIBE(UIFriendAddPage, UIFriendPage, mInputFindUser, mBtnClearFind, mBtnRefresh, mRecommended,
+             mFindResult, mObjEmptyRecommend, mFindedNull)
     DESCRIBE_METHODS(OnClickRefreshRecommend, OnSubmitFindUser, OnClearFindClick)
 
     void Open() override;

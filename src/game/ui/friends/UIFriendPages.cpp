@@ -7,7 +7,6 @@
 #include "engine/core/Runtime.h"
 #include "engine/widgets/Table.h"
 #include "game/foundation/GenericExtensions.h"
-#include "game/net/records/ResponseError.h"
 #include "game/player/FriendManager.h"
 #include "game/player/requests/FriendRequests.h"
 #include "game/tables/ConfigurationTables.h"
@@ -125,10 +124,7 @@ void UIFriendManagementPage::OnFriendDelete() {
         engine::Format(GameTableManager::GetText(kReallyRemove), mDeleateList.size()),
         Parent().WhileOpen([this, chosen = mDeleateList](DialogButtonClickType clicked) {
             if (clicked != DialogButtonClickType::Confirm) return;
-            RequestFriendDelete(chosen, Parent().WhileOpen([this](const RSCallBackData& data) {
-                const bool areGone = data.code == ResponseError::NO_FRIEND_REQUEST;
-                areGone ? Parent().Synchronization() : Parent().Then (&UIWindowFriend::ShowLists)(data);
-            }));
+            RequestFriendDelete(chosen, Parent().Then(&UIWindowFriend::ShowLists));
         }));
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
+#include "engine/render/ColorMarks.h"
 #include "game/net/records/ResponseError.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Stages.h"
@@ -25,7 +26,7 @@ const engine::DescribedClasses<UIScrollItemFriendBase, UIScrollItemFriendHeart, 
                                UIScrollItemFriendInvited, UIScrollItemFriendRequest>
     kClasses;
 
-constexpr int kLastPlay = 1008012, kAllSent = 1008044;
+constexpr int kLastPlay = 1008012, kAllSent = 1008044, kNoFriends = 1050017, kHeartSent = 1050018;
 
 FriendManager& Friends() {
     return FriendManager::Instance();
@@ -65,7 +66,15 @@ void UIScrollItemFriendHeart::SetInfo(const FriendData& known) {
 
 void UIScrollItemFriendHeart::OnSendClick() {
     if (!FriendManager::GetEnoughSendHeartCount()) return;
-    RequestFriendHeartSend(FriendKey(), Parent().Then(&UIWindowFriend::ShowLists));
+    RequestFriendHeartSend(
+        FriendKey(), [name = mFriendData.name, show = Parent().Then(&UIWindowFriend::ShowLists, kNoFriends)](
+                         const RSCallBackData& data) {
+            if (data.success) {
+                UIWindowToast::Open(
+                    engine::Format(GameTableManager::GetText(kHeartSent), engine::WithoutMarks(name)));
+            }
+            show(data);
+        });
 }
 
 void UIScrollItemFriendHeart::OnSendDisable() {
@@ -74,7 +83,7 @@ void UIScrollItemFriendHeart::OnSendDisable() {
 
 void UIScrollItemFriendHeart::OnClaimClick() {
     if (!Friends().IsCanClaimFromFriend(FriendKey()) || !UIUtils::IsRecivedHeart(1)) return;
-    RequestFriendHeartReceive(FriendKey(), Parent().Then(&UIWindowFriend::RefreshRows));
+    RequestFriendHeartReceive(FriendKey(), Parent().Then(&UIWindowFriend::RefreshRows, kNoFriends));
 }
 
 // --- Farewells

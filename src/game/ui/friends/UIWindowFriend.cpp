@@ -15,6 +15,7 @@
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -144,9 +145,13 @@ void UIWindowFriend::ShowBadges() {
 
 // --- Answers
 
-WebManager::OnAnswer UIWindowFriend::Then(void (UIWindowFriend::*show)()) {
-    return WhileOpen([this, show](const RSCallBackData& data) {
+WebManager::OnAnswer UIWindowFriend::Then(void (UIWindowFriend::*show)(), int textOfGone) {
+    return WhileOpen([this, show, textOfGone](const RSCallBackData& data) {
         if (data.success) return (this->*show)();
+        if (data.code == ResponseError::NO_FRIEND_REQUEST) {
+            if (textOfGone != 0) UIWindowToast::Open(GameTableManager::GetText(textOfGone));
+            return Synchronization();
+        }
         UIUtils::WebErrPopup(data.code, WhileOpen([this](DialogButtonClickType) { Synchronization(); }),
                              false);
     });

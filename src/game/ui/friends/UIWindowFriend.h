@@ -37,8 +37,8 @@ class UIWindowFriend final : public UIWindowCache {
     void RefreshRows();      // the same where one is
 
     // --- What follows an answer, while the window is open. If the server refuses, it says why, and the lists
-    // come anew.
-    WebManager::OnAnswer Then(void (UIWindowFriend::*show)());
+    // come anew. A friend or a request that was gone already needs no word, unless there is a text for it.
+    WebManager::OnAnswer Then(void (UIWindowFriend::*show)(), int textOfGone = 0);
     // He is in the list no more if he can't become a friend.
     WebManager::OnAnswer OnceAsked(std::int64_t friendKey);
     WebManager::OnAnswer OnceAccepted(std::int64_t friendKey);

@@ -184,6 +184,27 @@ TEST_F(FriendWindow, SomebodyIsFoundByName) {
     EXPECT_FALSE(page->mFindedNull->IsActive());
 }
 
+// A list that comes anew under the finger doesn't put somebody else in its way.
+TEST_F(FriendWindow, WhoComesUnderTheFingerIsNotAsked) {
+    OpenTab(FriendTab::Add);
+    const auto* button =
+        Rows<UIScrollItemFriendRequest>()[0]->Object().FindChild("ask")->GetComponent<engine::Widget>();
+    const engine::Vector2 place =
+        root.GetCamera().Object().GetComponent<engine::Camera>()->WorldToScreen(button->WorldCenter());
+    const auto tap = [&](const engine::Callback& meanwhile) {
+        engine::Input::Get().Press(place);
+        runtime.RunFrame();
+        meanwhile();
+        runtime.RunFrame();
+        engine::Input::Get().Release(place);
+        Wait();
+    };
+    tap([this] { window->ShowLists(); });
+    EXPECT_EQ(http.requests.back().url.find("friend/request"), std::string::npos);
+    tap([] {});
+    EXPECT_NE(http.requests.back().url.find("friend/request"), std::string::npos);
+}
+
 // Whatever the two do, and whoever hears late of it, both have the same friends in the end.
 TEST_F(FriendWindow, TwoPhonesAgree) {
     engine::Random random(7);
