@@ -4,6 +4,9 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Runtime.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/GenericExtensions.h"
@@ -11,11 +14,25 @@
 #include "game/net/records/ResponseError.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Friends.h"
+#include "game/services/SocialNetwork.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 
 namespace game {
+
+// As a social network tells of them.
+struct SocialFriend {
+    std::string id, name;
+    DESCRIBE(SocialFriend, engine::NoBase, id, name)
+};
+struct SocialFriends {
+    std::vector<SocialFriend> data;
+    DESCRIBE(SocialFriends, engine::NoBase, data)
+};
+
 namespace {
+
+const engine::DescribedClasses<SocialFriend, SocialFriends> kClasses;
 
 constexpr std::size_t kShownRecommends = 20;
 
@@ -52,6 +69,7 @@ void FriendManager::Initialize() {
         list->clear();
     }
     mListRecommend.clear();
+    mListFacebookFriend.clear();
 }
 
 void FriendManager::FriendAllDataWrapping() {
@@ -168,6 +186,35 @@ void FriendManager::CheckRecommends() {
 void FriendManager::RemoveRecommend(std::int64_t key) {
     RemoveKey(Recommends(), key);
     RemoveKey(mListRecommend, key);
+}
+
+// --- Whom the player knows from elsewhere
+
+void FriendManager::GetFacebookFriends(engine::Function<void(bool)> callBack) {
+    if (!SocialNetwork::Get().IsSignedIn()) return callBack(false);
+    SocialNetwork::Get().RequestFriends([callBack = std::move(callBack)](const std::string& text) {
+        callBack(Instance().ParseFacebookFriendsData(text));
+    });
+}
+
+bool FriendManager::ParseFacebookFriendsData(const std::string& text) {
+    SocialFriends answer;
+    if (engine::ReadJson(text, answer)) return false;
+    mListFacebookFriend.clear();
+    for (SocialFriend& known : answer.data) {
+        const std::int64_t id = engine::ReadNumber<std::int64_t>(known.id).value_or(0);
+        if (id > 0) mListFacebookFriend.push_back({.name = std::move(known.name), .facebook = id});
+    }
+    return true;
+}
+
+std::vector<FriendData> FriendManager::GetFacebookFriend() const {
+    std::vector<FriendData> others = mListFacebookFriend;
+    std::erase_if(others, [this](const FriendData& known) {
+        return IsMyFacebookFriend(known.facebook) ||
+               std::ranges::find(Invites(), known.facebook, &FriendData::facebook) != Invites().end();
+    });
+    return others;
 }
 
 // --- Whom the player has asked

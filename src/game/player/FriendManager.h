@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Function.h"
 #include "game/foundation/Singleton.h"
 #include "game/net/records/FriendRecords.h"
 
@@ -19,13 +20,6 @@ enum class RequestErrorType {
     WITHDRAW,
     Requested,
     Undefined
-};
-
-// Somebody whom the player knows from the service that he signed in with elsewhere.
-struct FacebookFriendData {
-    std::int64_t userId = 0;
-    std::string nickName;
-    std::string url;  // of his picture
 };
 
 // The player's friends, who wants to be one, and who might: the lists as the windows show them, what is new
@@ -66,6 +60,11 @@ class FriendManager final : public Singleton<FriendManager> {
     void CheckRecommends();  // without those who were asked, or are friends by now
     void RemoveRecommend(std::int64_t key);
 
+    // --- Whom the player knows from elsewhere, by name and `facebook` alone
+    void GetFacebookFriends(engine::Function<void(bool)> callBack);
+    bool ParseFacebookFriendsData(const std::string& text);
+    std::vector<FriendData> GetFacebookFriend() const;  // who isn't a friend here, and hasn't asked
+
     // --- Whom the player has asked
     void SetRequestedFriend(std::int64_t key);
     bool IsRequestedFriend(std::int64_t key) const;
@@ -98,7 +97,7 @@ class FriendManager final : public Singleton<FriendManager> {
     std::optional<RequestErrorType> WhyNotRequest(std::int64_t key) const;
 
   private:
-    std::vector<FriendData> mListRecommend;
+    std::vector<FriendData> mListRecommend, mListFacebookFriend;
     std::vector<std::int64_t> mListNewFriend, mListNewHeartFriend, mListNewInvite;
     std::vector<std::int64_t> mListRequestFriend, mListRequestFacebookFriend;
 };

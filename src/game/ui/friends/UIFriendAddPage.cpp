@@ -11,18 +11,21 @@
 #include "game/player/CachingManager.h"
 #include "game/player/FriendManager.h"
 #include "game/player/requests/FriendRequests.h"
+#include "game/services/SocialNetwork.h"
 #include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/windows/UIExtension.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {
 
 const engine::DescribedClasses<UIFriendAddPage> kClass;
 
-constexpr int kHint = 1008011, kClickSound = 110000001;
+constexpr int kHint = 1008011, kClickSound = 110000001, kNotSignedIn = 100000107;
 
 FriendManager& Friends() {
     return FriendManager::Instance();
@@ -53,6 +56,7 @@ void UIFriendAddPage::OnCreated() {
 void UIFriendAddPage::Open() {
     mInputFindUser->hint = GameTableManager::GetText(kHint);
     if (Friends().ListRecommend().empty()) OnClickRefreshRecommend();
+    RequestFacebookFriends();
 }
 
 void UIFriendAddPage::ShowList() {
@@ -63,6 +67,7 @@ void UIFriendAddPage::ShowList() {
     Show(mRecommended, !mFound);
     Show(mBtnRefresh, !mFound);
     Show(mObjEmptyRecommend, !mFound && players.empty());
+    ShowFacebook();
 }
 
 void UIFriendAddPage::OnClickRefreshRecommend() {
@@ -73,6 +78,34 @@ void UIFriendAddPage::OnClickRefreshRecommend() {
     }
     Friends().RandomRecommends();
     ShowFromTop();
+}
+
+// --- Friends from elsewhere
+
+void UIFriendAddPage::ShowFacebook() {
+    const SocialNetwork& network = SocialNetwork::Get();
+    const std::vector<FriendData> known = mFound ? std::vector<FriendData>() : Friends().GetFacebookFriend();
+    mFacebookFriends->Show(known);
+    Show(mFacebookFriends, !known.empty());
+    Show(mConnectFacebookBtn, !mFound && network.IsThere() && !network.IsSignedIn());
+    Show(mShareFacebookBtn, !mFound && network.IsSignedIn());
+}
+
+void UIFriendAddPage::RequestFacebookFriends() {
+    Friends().GetFacebookFriends(Parent().WhileOpen([this](bool areThere) {
+        if (areThere) ShowList();
+    }));
+}
+
+void UIFriendAddPage::OnConnectFacebookClick() {
+    SocialNetwork::Get().SignIn(Parent().WhileOpen([this](bool isSignedIn) {
+        if (isSignedIn) return RequestFacebookFriends();
+        UIWindowToast::Open(GameTableManager::GetText(kNotSignedIn));
+    }));
+}
+
+void UIFriendAddPage::OnShareFacebookClick() {
+    if (const auto& conf = GameTableManager::ContentsConf()) SocialNetwork::Get().Share(conf->friendInviteFb);
 }
 
 // --- Search

@@ -17,22 +17,29 @@ class UIFriendAddPage final : public UIFriendPage {
   public:
     engine::Ref<engine::TextInput> mInputFindUser;
     engine::Ref<engine::SceneObject> mBtnClearFind, mBtnRefresh;
-    engine::Ref<UIFriendSection> mRecommended, mFindResult;
-    engine::Ref<engine::SceneObject> mObjEmptyRecommend, mFindedNull;  // there is nobody
+    engine::Ref<UIFriendSection> mRecommended, mFacebookFriends, mFindResult;
+    engine::Ref<engine::SceneObject> mConnectFacebookBtn, mShareFacebookBtn;  // where there is such a service
+    engine::Ref<engine::SceneObject> mObjEmptyRecommend, mFindedNull;         // there is nobody
     DESCRIBE(UIFriendAddPage, UIFriendPage, mInputFindUser, mBtnClearFind, mBtnRefresh, mRecommended,
-             mFindResult, mObjEmptyRecommend, mFindedNull)
-    DESCRIBE_METHODS(OnClickRefreshRecommend, OnSubmitFindUser, OnClearFindClick)
+             mFindResult, mObjEmptyRecommend, mFindedNull, mFacebookFriends, mConnectFacebookBtn,
+             mShareFacebookBtn)
+    DESCRIBE_METHODS(OnClickRefreshRecommend, OnSubmitFindUser, OnClearFindClick, OnConnectFacebookClick,
+                     OnShareFacebookClick)
 
     void Open() override;
     void ShowList() override;
     void OnClickRefreshRecommend();  // others, and once a day new ones from the server
     void OnSubmitFindUser();
     void OnClearFindClick();
+    void OnConnectFacebookClick();
+    void OnShareFacebookClick();
 
   protected:
     void OnCreated() override;
 
   private:
+    void ShowFacebook();
+    void RequestFacebookFriends();
     void OnChangeFindUser();
     void OnFound(const RSCallBackData& data);
 

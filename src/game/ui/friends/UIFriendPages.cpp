@@ -6,15 +6,19 @@
 #include "engine/core/Format.h"
 #include "engine/core/Runtime.h"
 #include "engine/widgets/Table.h"
+#include "game/flow/ItemMessages.h"
 #include "game/foundation/GenericExtensions.h"
+#include "game/player/CachingManager.h"
 #include "game/player/FriendManager.h"
 #include "game/player/requests/FriendRequests.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/windows/ShowCopies.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -23,7 +27,7 @@ const engine::DescribedClasses<UIFriendSection, UIFriendPage, UIFriendListPage, 
                                UIFriendManagementPage>
     kClasses;
 
-constexpr int kReallyRemove = 1008020, kNewHearts = 1008025, kRemove = 1050008;
+constexpr int kReallyRemove = 1008020, kNewHearts = 1008025, kRemove = 1050008, kCollected = 1019066;
 
 FriendManager& Friends() {
     return FriendManager::Instance();
@@ -40,6 +44,11 @@ void ShowFriends(UIFriendSection& section, bool isSocial, bool showsNone = false
     const std::vector<FriendData> friends = FriendsOf(isSocial);
     section.Show(friends, std::to_string(friends.size()));
     section.Object().SetActive(showsNone || !friends.empty());
+}
+
+bool HasSNSReward() {
+    return GameTableManager::ContentsConf() && !Friends().IsAddableSNSFriend() &&
+           CachingManager::GameCache().userCache.user.snsFriendRwd < 1;
 }
 
 }  // namespace
@@ -72,12 +81,24 @@ void UIFriendListPage::ShowList() {
     ShowFriends(*mGameFriends, false);
     Show(mFriendEmpty, Friends().ListFriend().empty());
     Show(mDisableSendAllBtn, !Friends().IsCanSendAll());
+    Show(mSNSReward, HasSNSReward());
+    if (HasSNSReward())
+        mSNSRewardCount->text = std::to_string(GameTableManager::ContentsConf()->friendMaxSnsReward);
     const engine::Clock& clock = engine::Runtime::Get().clock;
     const std::int64_t newHearts = FriendManager::GetHeartUpdateTime();
     mLabelUpdateHeartTime->text = engine::Format(
         GameTableManager::GetText(kNewHearts),
         engine::DateTime::FromUnixMilliseconds((newHearts + clock.LeadSecondsAt(newHearts)) * 1000)
             .ToText("HH:mm"));
+}
+
+void UIFriendListPage::OnSNSFriendCountReward() {
+    if (!HasSNSReward()) return;
+    FriendSNSRewardMsg message;
+    message.rewardItemId = static_cast<int>(GoodsType::Gold);
+    message.rewardItemCount = GameTableManager::ContentsConf()->friendMaxSnsReward;
+    if (MessageExtention::Send(message)) UIWindowToast::Open(GameTableManager::GetText(kCollected));
+    ShowFromTop();
 }
 
 void UIFriendListPage::OnSendAllClick() {

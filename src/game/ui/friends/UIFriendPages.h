@@ -39,13 +39,15 @@ class UIFriendListPage final : public UIFriendPage {
   public:
     engine::Ref<UIFriendSection> mSocialFriends, mGameFriends;
     engine::Ref<engine::SceneObject> mFriendEmpty, mDisableSendAllBtn;
-    engine::Ref<engine::Label> mLabelUpdateHeartTime;
+    engine::Ref<engine::Label> mLabelUpdateHeartTime, mSNSRewardCount;
+    engine::Ref<engine::SceneObject> mSNSReward;  // for so many social friends, once
     DESCRIBE(UIFriendListPage, UIFriendPage, mSocialFriends, mGameFriends, mFriendEmpty, mDisableSendAllBtn,
-             mLabelUpdateHeartTime)
-    DESCRIBE_METHODS(OnSendAllClick)
+             mLabelUpdateHeartTime, mSNSRewardCount, mSNSReward)
+    DESCRIBE_METHODS(OnSendAllClick, OnSNSFriendCountReward)
 
     void ShowList() override;
     void OnSendAllClick();
+    void OnSNSFriendCountReward();
 };
 
 // Those who want to be friends.

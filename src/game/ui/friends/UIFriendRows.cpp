@@ -10,7 +10,6 @@
 #include "game/player/Stages.h"
 #include "game/player/requests/FriendRequests.h"
 #include "game/services/TimeManager.h"
-#include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIFriendPages.h"
 #include "game/ui/friends/UIWindowFriend.h"
@@ -44,10 +43,10 @@ UIWindowFriend& UIScrollItemFriendBase::Parent() const {
 
 void UIScrollItemFriendBase::SetInfo(const FriendData& known) {
     mFriendData = known;
-    if (const Row<ItemTable> avatar = GameTableManager::GetItemTable(known.buddy))
-        UIExtension::SetSprite(mSpriteThumbNail.Get(), avatar->icon);
+    mThumbNail->Show(known.buddy);
     mLabelUserName->hasMarks = false;  // others have written it
     mLabelUserName->text = known.name;
+    mLabelTime->Object().SetActive(known.lastTime != 0);
     mLabelTime->text =
         engine::Format(GameTableManager::GetText(kLastPlay), UIUtils::GetLastTime(Now() - known.lastTime),
                        std::max(CachingManager::ConvertStageNum(known.lastStage), 1));
@@ -132,12 +131,15 @@ void UIScrollItemFriendRequest::SetInfo(const FriendData& known) {
 }
 
 void UIScrollItemFriendRequest::UpdateRequestBtn() {
-    Show(mDisableRequest, Friends().IsRequestedFriend(FriendKey()));
+    const bool isSocial = FriendKey() == 0;
+    Show(mDisableRequest, isSocial ? !Friends().IsAddableSNSFriend() ||
+                                         Friends().IsRequestedFacebookFriend(mFriendData.facebook)
+                                   : Friends().IsRequestedFriend(FriendKey()));
 }
 
 void UIScrollItemFriendRequest::OnRequestClick() {
-    if (FriendKey() <= 0 || Parent().CheckCantRequestAndPopup(FriendKey())) return;
-    RequestFriendRequest(FriendKey(), 0, Parent().OnceAsked(FriendKey()));
+    if (FriendKey() != 0 && Parent().CheckCantRequestAndPopup(FriendKey())) return;
+    RequestFriendRequest(FriendKey(), mFriendData.facebook, Parent().OnceAsked(FriendKey()));
 }
 
 }  // namespace game

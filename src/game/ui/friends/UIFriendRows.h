@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "engine/widgets/Label.h"
-#include "engine/widgets/SpriteWidget.h"
 #include "engine/widgets/Toggle.h"
 #include "game/net/records/FriendRecords.h"
+#include "game/ui/goods/UIAvatar.h"
 
 namespace game {
 
@@ -15,10 +15,10 @@ class UIWindowFriend;
 // the window shows them anew then.
 class UIScrollItemFriendBase : public engine::Component {
   public:
-    engine::Ref<engine::SpriteWidget> mSpriteThumbNail;
+    engine::Ref<UIAvatar> mThumbNail;
     engine::Ref<engine::Label> mLabelUserName, mLabelTime;  // the second also says how far he is
     engine::OptionalRef<engine::SceneObject> mObjNew;
-    DESCRIBE(UIScrollItemFriendBase, engine::Component, mSpriteThumbNail, mLabelUserName, mLabelTime, mObjNew)
+    DESCRIBE(UIScrollItemFriendBase, engine::Component, mThumbNail, mLabelUserName, mLabelTime, mObjNew)
 
     virtual void SetInfo(const FriendData& known);
     std::int64_t FriendKey() const { return mFriendData.friendKey; }
@@ -72,7 +72,7 @@ class UIScrollItemFriendInvited final : public UIScrollItemFriendBase {
     std::int64_t mTimeLeft = 0;  // of the request; 0 or less: it had expired when it came
 };
 
-// Somebody who could be asked.
+// Somebody who could be asked: a player, or a friend from elsewhere, who has no key here.
 class UIScrollItemFriendRequest final : public UIScrollItemFriendBase {
   public:
     engine::Ref<engine::SceneObject> mDisableRequest;  // he has been

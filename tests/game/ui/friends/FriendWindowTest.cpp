@@ -2,11 +2,14 @@
 #include <set>
 
 #include "engine/core/Random.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/net/records/FriendPackets.h"
 #include "game/online/TownRoad.h"
+#include "game/player/CachingManager.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Goods.h"
 #include "game/player/requests/FriendRequests.h"
+#include "game/services/SocialNetwork.h"
 #include "game/ui/friends/UIFriendAddPage.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/ui/goods/UINavigation.h"
@@ -182,6 +185,47 @@ TEST_F(FriendWindow, SomebodyIsFoundByName) {
     Wait();
     EXPECT_GT(Rows<UIScrollItemFriendRequest>().size(), 1u);
     EXPECT_FALSE(page->mFindedNull->IsActive());
+}
+
+struct Acquaintances final : SocialNetwork {
+    Acquaintances() { Set(this); }
+    ~Acquaintances() override { Set(nullptr); }
+    bool IsThere() const override { return true; }
+    bool IsSignedIn() const override { return isSignedIn; }
+    void SignIn(engine::Function<void(bool)> onResult) override { onResult(isSignedIn = true); }
+    void RequestFriends(engine::Function<void(const std::string&)> onAnswer) override {
+        onAnswer(
+            R"({"data": [{"id": "7", "name": "Ann", "picture": {}}, {"id": "x"}, {"id": "8", "name": "Bob"}]})");
+    }
+    bool isSignedIn = false;
+};
+
+TEST_F(FriendWindow, FriendsFromElsewhereCanBeAsked) {
+    Acquaintances network;
+    OpenTab(FriendTab::Add);
+    auto* page = window->Object().GetComponentInChildren<UIFriendAddPage>();
+    EXPECT_TRUE(page->mConnectFacebookBtn->IsActive() && !page->mFacebookFriends->IsActive());
+    page->OnConnectFacebookClick();
+    EXPECT_TRUE(page->mShareFacebookBtn->IsActive() && !page->mConnectFacebookBtn->IsActive());
+    const auto& rows = page->mFacebookFriends->mRows;
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[0]->mLabelUserName->text + rows[1]->mLabelUserName->text, "AnnBob");
+
+    // The first five bring a present, once.
+    FriendCache& cache = CachingManager::GameCache().friendCache;
+    for (int i = 0; i < 5; ++i) cache.friends.push_back({.friendKey = 100 + i, .facebook = 7 + i});
+    window->RefreshRows();
+    EXPECT_FALSE(page->mFacebookFriends->IsActive());
+    struct Messages : MessageHost {
+        Messages() { Set(this); }
+        ~Messages() override { Set(nullptr); }
+        bool SendMessage(const IMessage& message) override { return MessageHandlers::Dispatch(message); }
+    } messages;
+    auto* list = window->Object().GetComponentInChildren<UIFriendListPage>(true);
+    const std::int64_t before = CachingManager::GetGoldCount();
+    list->OnSNSFriendCountReward();
+    list->OnSNSFriendCountReward();
+    EXPECT_EQ(CachingManager::GetGoldCount(), before + 100);
 }
 
 // A list that comes anew under the finger doesn't put somebody else in its way.
