@@ -158,6 +158,7 @@ class Evening {
 
     // Some files are gone, cut off or changed when the phone is switched on again.
     void Damage() {
+        if (!std::filesystem::exists(mFolder.path)) return;  // the disk was full from the first moment
         std::vector<std::filesystem::path> files;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(mFolder.path)) {
             if (entry.is_regular_file()) files.push_back(entry.path());
