@@ -3,7 +3,6 @@
 #include "game/board/BoardHost.h"
 #include "game/flow/PlayerHost.h"
 #include "game/net/WebManager.h"
-#include "game/player/AdStandIn.h"
 #include "game/player/PlayerAnswers.h"
 
 namespace game {
@@ -43,9 +42,6 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
     // --- The player's save
     void OnWriteFailed(bool isDiskFull, engine::Callback retry) override;
     void OnStateReplaced() override;
-
-  private:
-    AdStandIn mAdvertisements;
 };
 
 }  // namespace game

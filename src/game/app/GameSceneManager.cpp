@@ -17,6 +17,8 @@
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
 #include "game/media/VibrationManager.h"
+#include "game/online/AdClient.h"
+#include "game/online/AdServiceStandIn.h"
 #include "game/online/PurchaseClient.h"
 #include "game/online/StoreStandIn.h"
 #include "game/services/TimeManager.h"
@@ -72,6 +74,8 @@ void GameSceneManager::InitializeManager() {
     EffectManager::Instance()->Initialize();
     LogManager::Instance().Initialize();
     TutorialManager::Instance().Initialize();
+    AdServiceStandIn::Instance();
+    AdClient::Instance()->Initialize();
 }
 
 void GameSceneManager::OnUpdate() {

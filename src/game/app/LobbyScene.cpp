@@ -77,7 +77,7 @@ engine::Routine LobbyScene::LoadSceneComplete() {
     GameTableManager::ShopAllBadgeRefrsh();
     LobbyUIShow();
     co_await Synchronise();
-    AdManager::Get().CheckShowInterstitial(true, {});
+    if (AdManager::Get().CheckShowInterstitial(true, {})) co_await engine::RealSeconds(1);
 }
 
 // What was done in stages since comes to the server here.
@@ -95,6 +95,7 @@ engine::Routine LobbyScene::Synchronise() {
 }
 
 engine::Routine LobbyScene::ExitScene() {
+    AdManager::Get().DestroyInterstitialAd();
     SoundManager::Instance()->StopBgmSound();
     if (Town* town = Town::Current()) town->Object().Destroy();
     co_await engine::Frames(3);  // the last pictures hold it; else it would stay for the whole stage

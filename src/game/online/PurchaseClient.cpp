@@ -40,11 +40,6 @@ bool IsConnected() {
     return GameAccountManager::Instance().IsLoggedIn() && WebManager::Get().IsConnectInternet();
 }
 
-void ShowNetworkError() {
-    constexpr int kTitle = 100000099, kDescription = 100000094, kButton = 100000079;
-    UINetworkErrorPopup::OpenModal(kTitle, kDescription, kButton, {});
-}
-
 // It has brought its goods already, or never will.
 bool IsSettled(const RSCallBackData& answer) {
     return answer.success || answer.code == ResponseError::PURCHASED_LIMIT ||
@@ -110,12 +105,15 @@ std::string PurchaseClient::GetProductPrice(int index) {
 
 // Our server must know all that was done here before it gives something new.
 void PurchaseClient::PurchageItem(const ShopTable& product, CallBack callBack) {
-    if (!IsConnected()) return ShowNetworkError();
+    if (!IsConnected()) {
+        UINetworkErrorPopup::OpenModal();
+        return;
+    }
     CachingManager::RequestUploadChangedCache(
         [self = engine::Ref<PurchaseClient>(this), product,
          callBack = std::make_shared<CallBack>(std::move(callBack))](bool isKnown) {
             if (!isKnown) {
-                AccountHost::Get().Reconnect([](bool) { ShowNetworkError(); });
+                AccountHost::Get().Reconnect([](bool) { UINetworkErrorPopup::OpenModal(); });
             } else if (self) {
                 self->StartPurchase(product, std::move(*callBack));
             }

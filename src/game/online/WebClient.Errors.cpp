@@ -99,11 +99,6 @@ void WebClient::CallbackOnLocalMode() {
     UIIndicator::Instance()->StopIndicator(false);
 }
 
-void WebClient::ShowNetworErrorPopup() {
-    constexpr int kTitle = 100000099, kDescription = 100000094, kButton = 100000079;
-    UINetworkErrorPopup::OpenModal(kTitle, kDescription, kButton, {});
-}
-
 void WebClient::OpenResendPopup(DialogButtonOptionType buttonType,
                                 engine::Function<void(DialogButtonClickType)> callback) {
     constexpr int kSendAgain = 100000094;

@@ -15,6 +15,7 @@
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/windows/UIIndicator.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
 
 namespace game {
 namespace {
@@ -177,7 +178,7 @@ void WebClient::OnWebResponseSessionConnected() {
 
 void WebClient::SendWebRequest(Question question) {
     if (!IsConnectInternet()) {
-        if (!IsQuiet(question.path)) ShowNetworErrorPopup();
+        if (!IsQuiet(question.path)) UINetworkErrorPopup::OpenModal();
         return question.Answer({});
     }
     const std::string url = GetConnectURL(question.path, false);
@@ -209,7 +210,7 @@ void WebClient::OnHttpAnswer(const engine::HttpAnswer& answer) {
     const Question question = *std::exchange(mInProcess, {});
     UIIndicator::Instance()->StopIndicator(true);
     if (!answer.IsSuccess()) {
-        if (!IsQuiet(question.path)) ShowNetworErrorPopup();
+        if (!IsQuiet(question.path)) UINetworkErrorPopup::OpenModal();
         return question.Answer({});
     }
     std::optional<RSCallBackData> data = ReadAnswer(answer.body, *question.answerClass);

@@ -69,7 +69,6 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     void SendWebRequest(Question question);
     void OnHttpAnswer(const engine::HttpAnswer& answer);
 
-    static void ShowNetworErrorPopup();
     static void ShowUnsignedPopup();
     void ShowErrorPopup(int code);
     void OnSessionExpired();

@@ -28,12 +28,16 @@ class AdManager : public Host<AdManager> {
     virtual bool IsApplicationPauseByAd() { return IsPlayingRewardedAd(); }
     virtual void ResetRewardedAdFlag() {}
 
+    virtual void PreloadRewardedAds() {}
+
     // A stage has begun: one may be shown after it.
     virtual void SetInterstitialReserveFlag(bool /*reserve*/) {}
-    // Shows one between two stages if it is due, and goes on with `next` in any case.
-    virtual void CheckShowInterstitial(bool /*isLobby*/, engine::Callback next) {
+    // Shows one between two stages if it is due (true), and goes on with `next` in any case.
+    virtual bool CheckShowInterstitial(bool /*isLobby*/, engine::Callback next) {
         if (next) next();
+        return false;
     }
+    virtual void DestroyInterstitialAd() {}  // whatever waits for its end isn't called any more
 };
 
 }  // namespace game

@@ -90,6 +90,7 @@ void UIWindowLobby::SetChangeSceneEvent(engine::Callback stageSceneCallback,
 }
 
 void UIWindowLobby::SetInfo(Info data) {
+    AdManager::Get().PreloadRewardedAds();
     CachingManager::GetBestStageInfo(mMode, mBestStageIndex);
     ShowBoxes();
     ShowStartButton();

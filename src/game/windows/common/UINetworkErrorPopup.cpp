@@ -24,6 +24,11 @@ UINetworkErrorPopup* UINetworkErrorPopup::OpenModal(int title, int descripition,
     return Open(title, descripition, buttonName, std::move(onClose), -1);
 }
 
+UINetworkErrorPopup* UINetworkErrorPopup::OpenModal(engine::Callback onClose) {
+    constexpr int kTitle = 100000099, kDescription = 100000094, kButton = 100000079;
+    return OpenModal(kTitle, kDescription, kButton, std::move(onClose));
+}
+
 UINetworkErrorPopup* UINetworkErrorPopup::Open(int title, int descripition, int buttonName,
                                                engine::Callback onClose, int errNum) {
     auto* popup = UIManager::Instance().OpenModalWindow<UINetworkErrorPopup>();

@@ -15,6 +15,7 @@ class UINetworkErrorPopup final : public UIBaseWindow {
     // Nothing while one is open already: its question and its action stay.
     static UINetworkErrorPopup* OpenModal(int title, int descripition, int buttonName,
                                           engine::Callback onClose);
+    static UINetworkErrorPopup* OpenModal(engine::Callback onClose = {});  // the server can't be reached
     // The error's number stands behind the description unless it is negative.
     static UINetworkErrorPopup* Open(int title, int descripition, int buttonName, engine::Callback onClose,
                                      int errNum);

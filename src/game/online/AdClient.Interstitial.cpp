@@ -1,0 +1,173 @@
+#include "game/online/AdClient.h"
+
+#include <utility>
+
+#include "game/media/SoundManager.h"
+#include "game/player/Goods.h"
+#include "game/player/Stages.h"
+#include "game/services/TimeManager.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/tables/ConfigurationTables.h"
+
+// Advertisements that pay nothing: those between two stages, and the banner below a window.
+
+namespace game {
+namespace {
+
+constexpr float kUntilItCounts = 1;    // seconds on the screen, then the game goes on behind it
+constexpr float kLongestRequest = 60;  // one that isn't answered is forgotten
+
+std::int64_t Now() {
+    return TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+// New players see none.
+bool IsInterstitialLevel() {
+    const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
+    return contents && CachingManager::GetBestStageNormalNum() > contents->startAdLimit;
+}
+
+void Log(const char* state) {
+    LogManager::Send("Ad", {{"AdState", state}, {"AdType", "Interstitial"}});
+}
+
+}  // namespace
+
+// --- When one is due
+
+void AdClient::SetInterstitialReserveFlag(bool reserve) {
+    if (reserve && CachingManager::IsUseAdRemovePeriod()) return;
+    mReserveInterstitialFlag = reserve;
+    if (reserve) PreloadInterstitial();
+}
+
+void AdClient::RestartInterstitialCoolTime() {
+    const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
+    mInterstialCooltime = Now() + (contents ? contents->adTimeLimit : 0);
+}
+
+bool AdClient::CanShowInterstitial(bool isLobby) const {
+    return IsInterstitialLevel() && Now() >= mInterstialCooltime && !CachingManager::IsUseAdRemovePeriod() &&
+           (mReserveInterstitialFlag || (!isLobby && mShowFailInterstitial));
+}
+
+bool AdClient::CheckShowInterstitial(bool isLobby, engine::Callback next) {
+    mShowInstitialCallback = std::move(next);
+    if (CanShowInterstitial(isLobby)) {
+        mReserveInterstitialFlag = mShowFailInterstitial = false;
+        if (ShowInterstitial(isLobby)) return true;
+    }
+    Continue();
+    return false;
+}
+
+void AdClient::Continue() {
+    if (const engine::Callback next = std::exchange(mShowInstitialCallback, {})) next();
+}
+
+// --- Loading and showing
+
+void AdClient::PreloadInterstitial() {
+    const engine::Nanoseconds now = engine::Runtime::Get().clock.RealTime();
+    const bool isUnderWay = mInterstitial == Interstitial::Loading &&
+                            now < mInterstitialRequestTime + engine::FromSeconds(kLongestRequest);
+    const bool isThere = mInterstitial == Interstitial::Loaded || mInterstitial == Interstitial::OnScreen;
+    if (!AdService::Get().IsInitialized() || !IsInterstitialLevel() || isUnderWay || isThere) return;
+    mInterstitial = Interstitial::Loading;
+    mInterstitialRequestTime = now;
+    Log("request");
+    AdService::Get().Request(AdFormat::Interstitial, Units().interstitial);
+}
+
+bool AdClient::ShowInterstitial(bool isLobby) {
+    if (!AdService::Get().IsInitialized() || mInterstitial == Interstitial::OnScreen) return false;
+    if (mInterstitial == Interstitial::Loaded) {
+        mInterstitialShowRoutine = StartRoutine(PlayInterstitial());
+        return true;
+    }
+    mShowFailInterstitial = isLobby;
+    PreloadInterstitial();
+    return false;
+}
+
+engine::Routine AdClient::PlayInterstitial() {
+    mInterstitial = Interstitial::OnScreen;
+    mIsInterstitialShown = false;
+    SoundManager::Instance()->PauseBGMSound(true);
+    RestartInterstitialCoolTime();
+    Log("showStart");
+    AdService::Get().Show(AdFormat::Interstitial, Units().interstitial);
+    StartRoutine(GiveUpUnlessShown());
+    co_await engine::RealSeconds(kUntilItCounts);
+    Log("showSuccessCallback");
+    Continue();
+}
+
+// The music would wait for ever.
+engine::Routine AdClient::GiveUpUnlessShown() {
+    constexpr float kLongestWait = 10;
+    co_await engine::RealSeconds(kLongestWait);
+    if (mInterstitial == Interstitial::OnScreen && !mIsInterstitialShown) DestroyInterstitialAd();
+}
+
+void AdClient::OnInterstitialEvent(AdEvent event) {
+    switch (event) {
+        case AdEvent::Loaded:
+        case AdEvent::Failed:
+            if (mInterstitial != Interstitial::Loading) return;
+            mInterstitial = event == AdEvent::Loaded ? Interstitial::Loaded : Interstitial::None;
+            return Log(event == AdEvent::Loaded ? "requestSuccess" : "requestFail");
+        case AdEvent::Shown: mIsInterstitialShown = true; return;
+        case AdEvent::Closed:
+        case AdEvent::Expired: OnInterstitialGone(); return PreloadInterstitial();
+        default: return;
+    }
+}
+
+void AdClient::OnInterstitialGone() {
+    if (std::exchange(mInterstitial, Interstitial::None) != Interstitial::OnScreen) return;
+    SoundManager::Instance()->PauseBGMSound(false);
+}
+
+void AdClient::DestroyInterstitialAd() {
+    if (mInterstitial != Interstitial::OnScreen) return;
+    mInterstitialShowRoutine.Stop();
+    mShowInstitialCallback = {};
+    AdService::Get().Destroy(AdFormat::Interstitial, Units().interstitial);
+    OnInterstitialGone();
+}
+
+// --- The banner follows the topmost window
+
+void AdClient::OnBannerWanted(const UIActiveBannerData& data) {
+    data.isOn ? ShowBanner() : HideBanner();
+}
+
+void AdClient::ShowBanner() {
+    mBannerActive = true;
+    if (!AdService::Get().IsInitialized()) return;
+    if (mLoadedBanner) return AdService::Get().Show(AdFormat::Banner, Units().banner);
+    if (std::exchange(mRequestBanner, true)) return;
+    AdService::Get().Request(AdFormat::Banner, Units().banner);
+}
+
+void AdClient::HideBanner() {
+    mBannerActive = false;
+    if (mLoadedBanner) AdService::Get().HideBanner(Units().banner);
+}
+
+void AdClient::DestroyBanner() {
+    if (!mLoadedBanner) return;
+    mRequestBanner = mLoadedBanner = mBannerActive = false;
+    AdService::Get().Destroy(AdFormat::Banner, Units().banner);
+}
+
+// A banner shows itself once it is loaded.
+void AdClient::OnBannerEvent(AdEvent event) {
+    if (event != AdEvent::Loaded && event != AdEvent::Failed) return;
+    mRequestBanner = false;
+    mLoadedBanner = event == AdEvent::Loaded;
+    if (mLoadedBanner && !mBannerActive) AdService::Get().HideBanner(Units().banner);
+}
+
+}  // namespace game

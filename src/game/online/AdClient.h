@@ -1,0 +1,118 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/flow/UIEvents.h"
+#include "game/foundation/MonoSingleton.h"
+#include "game/online/AdRequestor.h"
+#include "game/services/AdManager.h"
+#include "game/services/AdService.h"
+#include "game/services/ServiceSettings.h"
+
+namespace game {
+
+// Shows the advertisements of a service, and one of our own where that has none in time. However a film ends,
+// or if it never does: sound, touch and back key are as they were, and the next one can be asked for.
+//
+// Its sources: films that pay; `.Interstitial`, those between two stages, and the banner.
+class AdClient final : public MonoSingleton<AdClient>, public AdManager, public AdService::Listener {
+  public:
+    DESCRIBE(AdClient, MonoSingleton<AdClient>)
+
+    using OnError = engine::Function<void(AdErrorType)>;
+
+    void Initialize();
+
+    // --- Films that pay
+    int GetAdRecordRemainCount(AdApiType adType) override;
+    int GetUsedCount(AdApiType adType) override;
+    void Deduction(AdApiType adType) override;
+    void ShowRewardedAd(AdApiType adType, engine::Callback onReward) override {
+        ShowRewardedAd(adType, std::move(onReward), {});
+    }
+    // One of both is called, once: the reward's after everything is as it was.
+    void ShowRewardedAd(AdApiType adType, engine::Callback onReward, OnError onError);
+    bool UsePlayReward(AdApiType adType) override;
+    bool IsPlayingRewardedAd() override { return mIsShowing; }
+    bool IsApplicationPauseByAd() override { return mIsApplicationPauseByAd; }
+    void ResetRewardedAdFlag() override { mIsApplicationPauseByAd = false; }
+    void PreloadRewardedAds() override;
+
+    // --- Between two stages
+    void SetInterstitialReserveFlag(bool reserve) override;
+    bool CheckShowInterstitial(bool isLobby, engine::Callback next) override;
+    void DestroyInterstitialAd() override;
+    void StopInterstitialAd() { mInterstitialShowRoutine.Stop(); }
+    void PreloadInterstitial();
+
+    // --- Below windows
+    void ShowBanner();
+    void HideBanner();
+    void DestroyBanner();
+
+    // --- The service speaks, on any thread
+    void OnAdsInitialized() override;
+    void OnAdEvent(AdFormat format, std::string unit, AdEvent event, std::string message) override;
+
+  protected:
+    void OnCreated() override;
+    void OnDestroyed() override;
+    void OnApplicationPaused(bool paused) override;
+
+  private:
+    class Showing;
+    using Requestor = RewardeAdRequestor;
+
+    void CreateRequestors();
+    Requestor* FindRequestor(std::string_view unit) const;
+    Requestor* FindLoadedRequestor() const;
+    Requestor* FindIdleRequestor() const;
+
+    engine::Routine ShowRewarded(AdApiType adType, engine::Callback onReward, OnError onError);
+    engine::Routine LoadFilm(AdApiType adType);
+    engine::Routine PlayFilm(Requestor* film, AdApiType adType);
+    engine::Routine ShowInnerAd(AdApiType adType);
+    void CheckEarnedReward(AdApiType adType, const engine::Callback& onReward);
+    engine::Routine Preload();
+    void OnRewardedEvent(Requestor& requestor, AdEvent event, const std::string& message);
+
+    bool CanShowInterstitial(bool isLobby) const;
+    bool ShowInterstitial(bool isLobby);
+    engine::Routine PlayInterstitial();
+    engine::Routine GiveUpUnlessShown();
+    void OnInterstitialEvent(AdEvent event);
+    void OnInterstitialGone();
+    void Continue();
+    void OnBannerWanted(const UIActiveBannerData& data);
+    void OnBannerEvent(AdEvent event);
+
+    const ServiceSettings::AdUnits& Units() const;
+    void RestartInterstitialCoolTime();
+
+    engine::Ref<AdClient> mSelf;  // for other threads to copy
+    bool mInitialize = false;
+    std::vector<std::unique_ptr<Requestor>> mRequestors;
+    std::map<AdApiType, int> mRewards;  // earned, and not given yet
+    bool mIsShowing = false;
+    bool mIsApplicationPauseByAd = false;
+    engine::RoutineHandle mPreloadRoutine;
+    engine::Nanoseconds mLatestFilmEnd = 0;  // of one whose end nobody tells
+
+    enum class Interstitial : std::uint8_t { None, Loading, Loaded, OnScreen } mInterstitial{};
+    bool mIsInterstitialShown = false;  // the service says so
+    bool mReserveInterstitialFlag = false;
+    bool mShowFailInterstitial = false;  // the lobby's turn came, and there was none
+    std::int64_t mInterstialCooltime = 0;
+    engine::Nanoseconds mInterstitialRequestTime = 0;
+    engine::Callback mShowInstitialCallback;
+    engine::RoutineHandle mInterstitialShowRoutine;
+
+    bool mRequestBanner = false, mLoadedBanner = false, mBannerActive = false;
+};
+
+}  // namespace game

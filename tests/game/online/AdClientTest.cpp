@@ -1,0 +1,228 @@
+#include <optional>
+#include <thread>
+#include <vector>
+
+#include "engine/platform/SilentSound.h"
+#include "game/media/SoundManager.h"
+#include "game/net/WebStandIn.h"
+#include "game/online/AdClient.h"
+#include "game/online/AdServiceStandIn.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Stages.h"
+#include "game/services/AttributionManager.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/ui/GameWindows.h"
+#include "game/windows/UIIndicator.h"
+#include "game/windows/common/UIAdLoadingPopup.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
+
+namespace game {
+namespace {
+
+using Token = AttributionEventToken;
+using Behaviour = AdBehaviour;
+
+constexpr AdApiType kFilm = AdApiType::STAGE_CONTINUE;
+
+struct Advertisements : GameWindows, AttributionManager {
+    Advertisements() {
+        AttributionManager::Set(this);
+        runtime.clock.SetUtcMilliseconds(1'790'000'000'000);
+        CachingManager::SetFinalStage(CachingManager::ConvertStageIndex(40));
+        CachingManager::SetNormalMaxStage();
+        SoundManager::Instance()->Initialize();
+        SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);
+        AdServiceStandIn::Instance();
+        AdClient::Instance()->Initialize();
+        runtime.RunFor(3);
+    }
+    ~Advertisements() override { AttributionManager::Set(nullptr); }
+    void CustomEventSend(Token token) override { told.push_back(token); }
+
+    // Watches whatever is shown, or closes it after so many seconds; until all is over, or for three minutes.
+    void Watch(float closesAfter) {
+        std::optional<engine::Nanoseconds> closes;
+        for (int i = 0; i < 360; ++i) {
+            const bool isShown =
+                runtime.scenes.FindComponent<AdFilm>() || manager.FindUIWindow<UIAdLoadingPopup>(true);
+            if (isShown && !closes) closes = runtime.clock.RealTime() + engine::FromSeconds(closesAfter);
+            if (closes && runtime.clock.RealTime() >= *closes && (Tap("close-film") || Tap("close")))
+                closes.reset();
+            if (!isShown && !ads.IsPlayingRewardedAd()) return;
+            runtime.RunFor(0.5f);
+        }
+    }
+    void Ask(AdApiType type = kFilm) {
+        ads.ShowRewardedAd(
+            type, [this] { ++rewards; }, [this](AdErrorType reason) { error = reason; });
+    }
+    bool IsMusicPlaying() const { return !device.Sounding().empty() && !device.Sounding().front()->isPaused; }
+
+    engine::SilentSound device{runtime.clock};
+    WebStandIn web;
+    AdClient& ads = *AdClient::Instance();
+    std::vector<Token> told;
+    int rewards = 0;
+    std::optional<AdErrorType> error;
+};
+
+TEST_F(Advertisements, LeaveEverythingAsItWasHoweverTheyEnd) {
+    constexpr float kWatched = 10, kAtOnce = 1;
+    const struct {
+        Behaviour behaviour;
+        float closesAfter;
+        int rewards;
+        AdErrorType error;
+    } films[]{
+        {Behaviour::Plays, kWatched, 1, {}},
+        {Behaviour::Plays, kAtOnce, 0, AdErrorType::USER_PLAY_CANCEL},
+        {Behaviour::Twice, kWatched, 1, {}},
+        {Behaviour::Twice, kAtOnce, 0, AdErrorType::USER_PLAY_CANCEL},
+        {Behaviour::NeverShown, kAtOnce, 1, {}},  // our own pays at once
+        {Behaviour::ShownLate, kAtOnce, 1, {}},
+        {Behaviour::FailsToPlay, kWatched, 0, AdErrorType::PLAY_FAIL},
+        {Behaviour::Mute, kWatched, 0, AdErrorType::USER_PLAY_CANCEL},
+    };
+    for (const auto& film : films) {
+        SCOPED_TRACE(engine::EnumName(film.behaviour));
+        rewards = 0;
+        error.reset();
+        ASSERT_TRUE(IsMusicPlaying());
+        AdServiceStandIn::Instance()->SetNext(film.behaviour);
+        Ask();
+        EXPECT_TRUE(ads.IsPlayingRewardedAd());
+        EXPECT_FALSE(IsMusicPlaying());
+        Ask();
+        EXPECT_EQ(error, AdErrorType::ALREADY_SHOWN);
+        error.reset();
+        Watch(film.closesAfter);
+        EXPECT_EQ(rewards, film.rewards);
+        EXPECT_EQ(error.value_or(AdErrorType::NONE), film.error);
+        EXPECT_FALSE(ads.IsPlayingRewardedAd());
+        EXPECT_FALSE(UIIndicator::IsIndicate());
+        runtime.RunFor(60);
+        Watch(kAtOnce);  // one that comes late
+        EXPECT_EQ(rewards, film.rewards);
+    }
+}
+
+TEST_F(Advertisements, AreOurOwnWhereThereAreNone) {
+    for (const Behaviour behaviour : {Behaviour::NotFound, Behaviour::LoadsLate}) {
+        Ask();
+        AdServiceStandIn::Instance()->SetNext(behaviour, 3);
+        Watch(10);  // the one that is there; the next is looked for already
+        rewards = 0;
+        Ask();
+        runtime.RunFor(behaviour == Behaviour::NotFound ? 2 : 31);
+        EXPECT_TRUE(manager.FindUIWindow<UIAdLoadingPopup>(true)) << engine::EnumName(behaviour);
+        EXPECT_EQ(rewards, 0);
+        Watch(30);
+        EXPECT_EQ(rewards, 1);
+        EXPECT_FALSE(ads.IsPlayingRewardedAd());
+        EXPECT_TRUE(IsMusicPlaying());
+        runtime.RunFor(200);
+    }
+}
+
+TEST_F(Advertisements, NeedAConnection) {
+    const auto popup = [this] { return manager.FindUIWindow<UINetworkErrorPopup>(true); };
+    web.isOnline = false;
+    Ask();
+    EXPECT_EQ(error, AdErrorType::DISCONENCT);
+    ASSERT_TRUE(popup());
+    popup()->Close();
+    runtime.RunFor(1);
+
+    web.isOnline = true;  // it breaks off while a film is looked for
+    Ask();
+    AdServiceStandIn::Instance()->SetNext(Behaviour::LoadsLate);
+    Watch(10);
+    error.reset();
+    Ask();
+    runtime.RunFor(0.5f);
+    web.isOnline = false;
+    runtime.RunFor(1);
+    ASSERT_TRUE(popup());
+    EXPECT_FALSE(UIIndicator::IsIndicate());
+    EXPECT_TRUE(ads.IsPlayingRewardedAd());
+    popup()->Close();
+    runtime.RunFor(1);
+    EXPECT_FALSE(ads.IsPlayingRewardedAd());
+    EXPECT_EQ(error, AdErrorType::DISCONENCT);
+    EXPECT_EQ(rewards, 1);
+}
+
+TEST_F(Advertisements, AreToldToThoseWhoAdvertiseTheGame) {
+    Ask();
+    Watch(10);
+    ads.Deduction(kFilm);
+    EXPECT_EQ(told, (std::vector{Token::CL_Ad_Total_imp, Token::CL_Ad_Daily_users, Token::CL_Ad_Continue_imp,
+                                 Token::CL_Ad_Continue_Users}));
+    told.clear();
+    Ask(AdApiType::STAGE_BOOSTER);
+    Watch(10);
+    EXPECT_EQ(told, (std::vector{Token::CL_Ad_Total_imp, Token::Ad_GameBomb}));
+    EXPECT_TRUE(ads.UsePlayReward(AdApiType::STAGE_BOOSTER));  // it waited for the stage
+    EXPECT_FALSE(ads.UsePlayReward(AdApiType::STAGE_BOOSTER));
+    EXPECT_FALSE(ads.UsePlayReward(kFilm));
+}
+
+TEST_F(Advertisements, BetweenStagesLetTheGameGoOn) {
+    int calls = 0;
+    const auto check = [this, &calls](bool isLobby) {
+        const bool isShown = ads.CheckShowInterstitial(isLobby, [&calls] { ++calls; });
+        runtime.RunFor(2);
+        return isShown;
+    };
+    EXPECT_FALSE(check(false));  // nobody has played
+    EXPECT_EQ(calls, 1);
+    ads.SetInterstitialReserveFlag(true);
+    EXPECT_FALSE(check(true));  // it is only being fetched
+    EXPECT_TRUE(check(false));
+    EXPECT_EQ(calls, 3);
+    EXPECT_FALSE(IsMusicPlaying());
+    ASSERT_TRUE(Tap("close-film"));
+    runtime.RunFor(2);
+    EXPECT_TRUE(IsMusicPlaying());
+
+    ads.SetInterstitialReserveFlag(true);
+    EXPECT_FALSE(check(false));  // so soon
+    runtime.RunFor(200);
+    AdServiceStandIn::Instance()->SetNext(Behaviour::NeverShown);
+    EXPECT_TRUE(check(false));
+    EXPECT_EQ(calls, 5);
+    runtime.RunFor(10);
+    EXPECT_TRUE(IsMusicPlaying());
+
+    runtime.RunFor(200);
+    ads.SetInterstitialReserveFlag(true);
+    runtime.RunFor(2);
+    EXPECT_TRUE(ads.CheckShowInterstitial(true, [&calls] { ++calls; }));
+    ads.DestroyInterstitialAd();  // the lobby is left
+    runtime.RunFor(2);
+    EXPECT_EQ(calls, 5);
+    EXPECT_TRUE(IsMusicPlaying());
+}
+
+TEST_F(Advertisements, StandBelowWindowsThatHaveRoom) {
+    const auto isShown = [this] {
+        const engine::SceneObject* banner = root.Object().FindDeep("ad-banner");
+        return banner && banner->IsActiveSelf();
+    };
+    const auto show = [this](bool isOn) {
+        UIEvent::Invoke<UIActiveBannerEvent>(UIActiveBannerData{isOn});
+        runtime.RunFor(0.5f);
+    };
+    show(true);
+    show(false);
+    runtime.RunFor(2);
+    EXPECT_FALSE(isShown());  // he has gone on while it was loading
+    show(true);
+    EXPECT_TRUE(isShown());
+    show(false);
+    EXPECT_FALSE(isShown());
+}
+
+}  // namespace
+}  // namespace game
