@@ -107,6 +107,7 @@ void UIWindowBattlePass::ShowBuyButton() {
     const bool hasPass = CachingManager::HasBattlePass();
     mBuyState[0]->SetActive(!hasPass);
     mBuyState[1]->SetActive(hasPass);
+    if (std::exchange(mIsLocked, !hasPass) && hasPass) PopLocks();
     if (hasPass) return;
     const Row<ShopTable> product = PassProduct();
     const std::string price =
@@ -124,16 +125,20 @@ void UIWindowBattlePass::OnBuyClick() {
                                 })));
 }
 
+// What the store sells comes by letter, so the pass may be his only when he comes back to it.
 void UIWindowBattlePass::OnBought() {
-    constexpr float kApart = 0.05f;
     Refresh();
+    UIWindowToast::Open(GameTableManager::GetText(kThanks));
+}
+
+void UIWindowBattlePass::PopLocks() {
+    constexpr float kApart = 0.05f;
     float delay = 0;
     for (int i = 0; i < mList->GetItemCount(); ++i) {
         engine::SceneObject* row = mList->GetItemObject(i);
         if (row) row->GetComponent<UIScrollItemBattlePass>()->PopLock(delay += kApart);
     }
     mLastStep->PopLock(delay + kApart);
-    UIWindowToast::Open(GameTableManager::GetText(kThanks));
 }
 
 bool UIWindowBattlePass::OnKeyEscapeExcute() {

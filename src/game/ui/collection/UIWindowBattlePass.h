@@ -65,6 +65,9 @@ class UIWindowBattlePass final : public UIWindowCache {
     void ShowBuyButton();
     void Claim(int index, bool isFree);
     void OnBought();
+    void PopLocks();
+
+    bool mIsLocked = false;  // as it was shown last
 };
 
 }  // namespace game

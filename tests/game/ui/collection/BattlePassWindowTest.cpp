@@ -5,6 +5,7 @@
 #include "game/ui/collection/BookWindows.h"
 #include "game/ui/collection/UIWindowBattlePass.h"
 #include "game/ui/goods/UIRewardPopUps.h"
+#include "game/ui/goods/UIShopBuyPopup.h"
 
 namespace game {
 namespace {
@@ -55,7 +56,7 @@ TEST_F(BattlePassWindow, TheStoreSellsIt) {
         std::string GetProductPrice(int) override { return price; }
         void PurchageItem(const ShopTable&, CallBack callBack) override {
             BuyPass();
-            callBack({.success = true});
+            callBack({.success = true, .code = 0});
         }
         std::string price;
     } store;
@@ -66,6 +67,13 @@ TEST_F(BattlePassWindow, TheStoreSellsIt) {
     Open<UIWindowBattlePass>();
     EXPECT_TRUE(window->mBuyButton->isTouchable);
     EXPECT_EQ(window->mPrice->text, "9.99 €");
+    EXPECT_TRUE(Step(1).mLock->IsActive());
+
+    window->OnBuyClick();
+    manager.FindUIWindow<UIShopBuyPopup>(true)->OnConfirmClick();
+    runtime.RunFor(2);
+    EXPECT_TRUE(window->mBuyState[1]->IsActive());
+    EXPECT_FALSE(Step(1).mLock->IsActive());
 }
 
 }  // namespace

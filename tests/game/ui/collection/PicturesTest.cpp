@@ -63,6 +63,7 @@ TEST_F(Pictures, TheLastPieceLeadsOnToTheNextPicture) {
     UIWindowCollect& window = Look(101, 5);
     const int closed = Covering(window);
     EXPECT_EQ(closed, 1);
+    EXPECT_NEAR(window.mBoards->PageAt(0)->Position().x, window.Object().Position().x, 1e-3f);
     for (int i = 0; i < 3; ++i) window.OnClickUsePiece();  // there is nothing more to open
     EXPECT_EQ(CachingManager::GetGoodsPieceCount(), 4);
     window.OnClickClose();
