@@ -19,8 +19,13 @@
 #include "game/media/VibrationManager.h"
 #include "game/online/AdClient.h"
 #include "game/online/AdServiceStandIn.h"
+#include "game/online/AttributionClient.h"
+#include "game/online/AttributionStandIn.h"
+#include "game/online/NoticesStandIn.h"
 #include "game/online/PurchaseClient.h"
+#include "game/online/PushClient.h"
 #include "game/online/StoreStandIn.h"
+#include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -58,6 +63,7 @@ void GameSceneManager::OnCreated() {
 }
 
 void GameSceneManager::InitializeManager() {
+    SystemManager::FindDeviceID();
     mAnswers.emplace();
     ResourcesManager::Instance().Initialize();
     GameConfiguration::Load().Initialize();
@@ -74,6 +80,10 @@ void GameSceneManager::InitializeManager() {
     EffectManager::Instance()->Initialize();
     LogManager::Instance().Initialize();
     TutorialManager::Instance().Initialize();
+    AttributionStandIn::Instance();
+    AttributionClient::Instance();
+    NoticesStandIn::Instance();
+    PushClient::Instance();
     AdServiceStandIn::Instance();
     AdClient::Instance()->Initialize();
 }

@@ -1,5 +1,6 @@
 #include "game/app/LobbyScene.h"
 
+#include <cstdlib>
 #include <utility>
 
 #include "engine/core/SceneObject.h"
@@ -11,6 +12,7 @@
 #include "game/media/SoundManager.h"
 #include "game/net/AccountHost.h"
 #include "game/net/WebManager.h"
+#include "game/online/ServicesConsole.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
@@ -36,12 +38,20 @@ namespace {
 
 constexpr int kGoOn = 1003019;
 
-// Players have none.
+// Players have none. Others ask for it where the game is optimised: ./play --console.
+bool HasConsole() {
 #ifdef NDEBUG
-constexpr bool kHasConsole = false;
+    return std::getenv("FIGWICK_CONSOLE") && !ServiceHost::Get().IsProductionEnv();
 #else
-constexpr bool kHasConsole = true;
+    return true;
 #endif
+}
+
+void RegisterConsole() {
+    if (!HasConsole()) return;
+    LobbySceneConsole::RegisterCommands();
+    ServicesConsole::RegisterCommands();
+}
 
 void OnOffline(bool signsIn) {
     if (signsIn) return SceneHost::Get().SendLoginScene();
@@ -61,7 +71,7 @@ void Greet() {
 
 engine::Routine LobbyScene::EnterScene(Data stageData) {
     EffectManager::Instance()->Clear();
-    if (kHasConsole) LobbySceneConsole::RegisterCommands();
+    RegisterConsole();
     co_await GameScene::EnterScene(std::move(stageData));
 }
 
@@ -99,7 +109,7 @@ engine::Routine LobbyScene::ExitScene() {
     SoundManager::Instance()->StopBgmSound();
     if (Town* town = Town::Current()) town->Object().Destroy();
     co_await engine::Frames(3);  // the last pictures hold it; else it would stay for the whole stage
-    if (kHasConsole) LobbySceneConsole::UnRegisterCommands();
+    if (HasConsole()) LobbySceneConsole::UnRegisterCommands();
     UIManager::Instance().RemoveUISubTopLayer();
     IsLoadBGComplete = false;
     co_await GameScene::ExitScene();

@@ -11,7 +11,6 @@
 #include "game/player/CachingManager.h"
 #include "game/services/AttributionManager.h"
 #include "game/services/PushManager.h"
-#include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/LocailManager.h"
@@ -21,7 +20,6 @@ namespace game {
 
 // Whoever has no save yet is new here: for him each step on the way into the game is told once.
 void StartScene::OnCreated() {
-    SystemManager::FindDeviceID();
     CacheFiles::MoveToDeviceFolder();
     if (!CacheFiles::IsExistCache(GamePlayFile::GAME_CACHE_FILE_NAME)) {
         LocalPrefs::SetBoolFromKey("PREFS_NEW_USER", true);

@@ -9,4 +9,8 @@ std::string AccountTerms::GetCountryCode() {
     return engine::ToLower(engine::DeviceInfo::Read().country);
 }
 
+bool AccountTerms::MustAgreedPush() {
+    return GetCountryCode() == "kr";
+}
+
 }  // namespace game

@@ -11,7 +11,16 @@ class PushManager : public Host<PushManager> {
     virtual ~PushManager() = default;
 
     virtual void Initialize() {}
+    virtual void OnLogout() {}                                      // he gets none any more
     virtual void SetLastLoginAt(engine::DateTime /*localTime*/) {}  // he plays: a stage begins or ends
+
+    // --- What he wants to hear of, on this device. Without the first there is nothing else.
+    static bool IsManage();  // anything
+    static bool IsNight();   // also at night
+    static bool IsHeartFull();
+    virtual void SetManage(bool isWanted);
+    virtual void SetNight(bool isWanted);
+    virtual void SetHeartFull(bool isWanted);
 };
 
 }  // namespace game

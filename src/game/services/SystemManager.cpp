@@ -3,11 +3,14 @@
 #include <filesystem>
 #include <random>
 #include <system_error>
+#include <utility>
 
 #include "engine/core/Digest.h"
+#include "engine/core/Runtime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 #include "game/content/ResourceUtils.h"
+#include "game/services/Tracking.h"
 
 namespace game {
 namespace {
@@ -36,6 +39,18 @@ void SystemManager::FindDeviceID() {
     if (!DeviceID.empty()) return;
     const std::string drawn = DrawIdentifier();
     if (files.Replace(path, drawn + "\n")) DeviceID = drawn;
+}
+
+void SystemManager::FindAdvertisingID(engine::Callback onAllowed) {
+    Tracking::Get().RequestAdvertisingId(
+        [onAllowed = std::move(onAllowed)](bool isAllowed, std::string advertisingId) mutable {
+            if (!isAllowed) return;
+            engine::Runtime::Get().mainThread.Post(
+                [onAllowed = std::move(onAllowed), advertisingId = std::move(advertisingId)] {
+                    AdvertisingID = advertisingId;
+                    onAllowed();
+                });
+        });
 }
 
 std::int64_t SystemManager::GetTotalSpace() {

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/Function.h"
+
 namespace game {
 
 // What the device says of itself.
@@ -12,6 +14,10 @@ class SystemManager {
     static inline std::string DeviceID;
     // Drawn once and kept beside the saves. It stays empty where it can't be kept.
     static void FindDeviceID();
+
+    // By which advertisers know the device. Empty unless the player lets them.
+    static inline std::string AdvertisingID;
+    static void FindAdvertisingID(engine::Callback onAllowed);  // asks; not called if he doesn't
 
     // Where the game keeps its data, in megabytes. A device that doesn't tell has more than anybody asks for.
     static std::int64_t GetTotalSpace();

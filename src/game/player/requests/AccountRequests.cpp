@@ -45,6 +45,7 @@ void RequestLogin(const AuthUserInfo& userAuth, WebManager::OnAnswer onAnswer) {
                                .language = device.language,
                                .timeZone = runtime.clock.LocalZone().id,
                                .version = runtime.application.version,
+                               .adid = SystemManager::AdvertisingID,
                                .lastTime = CachingManager::GetLastGamePlayTime()};
     WebManager::Get().Send<RSLoginPacketBody>(
         WebAPI::ACCOUNT_LOGIN, packet,

@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "game/flow/SceneMessages.h"
 #include "game/net/AccountHost.h"
+#include "game/services/AttributionManager.h"
 
 namespace game {
 namespace {
@@ -29,6 +30,7 @@ void UIWindowLogin::OnPlay() {
 void UIWindowLogin::GoOn(AuthErrorCode code) {
     mIsLeaving = code != AuthErrorCode::VERSION_WRONG && code != AuthErrorCode::SYSTEM_MAINTENANCE;
     if (!mIsLeaving) return;
+    AttributionManager::Get().SetOfflineMode(!GameAccountManager::Instance().IsLoggedIn());
     ChangeSceneMsg message;
     message.sceneType = GameSceneType::PatchScene;
     MessageExtention::Send(message);

@@ -1,0 +1,60 @@
+#include "game/online/ServicesConsole.h"
+
+#include <algorithm>
+#include <string>
+
+#include "game/online/AdServiceStandIn.h"
+#include "game/online/AttributionStandIn.h"
+#include "game/online/NoticesStandIn.h"
+#include "game/online/StoreStandIn.h"
+#include "game/windows/console/ConsoleManager.h"
+
+namespace game::ServicesConsole {
+namespace {
+
+using Words = engine::Console::Words;
+
+// "Plays NotFound LoadsLate …"
+template <engine::DescribedEnum E>
+std::string Choices() {
+    std::string names;
+    for (const auto& member : engine::EnumOf<E>().members) names += " " + std::string(member.name);
+    return names;
+}
+
+std::string TellStore(const Words& words) {
+    const auto outcome = words.empty() ? std::nullopt : engine::FindEnum<StoreOutcome>(words.front());
+    if (!outcome) return "One of:" + Choices<StoreOutcome>();
+    StoreStandIn::Instance()->outcome = *outcome;
+    return "The next purchase: " + words.front();
+}
+
+std::string TellAds(const Words& words) {
+    const auto behaviour = words.empty() ? std::nullopt : engine::FindEnum<AdBehaviour>(words.front());
+    if (!behaviour) return "One of:" + Choices<AdBehaviour>();
+    const int count = words.size() > 1 ? std::max(ToInt(words[1]), 1) : 1;
+    AdServiceStandIn::Instance()->SetNext(*behaviour, count);
+    return "The next advertisement: " + words.front();
+}
+
+std::string ShowNotices(const Words& /*words*/) {
+    return NoticesStandIn::Instance()->Describe();
+}
+
+std::string ShowAttribution(const Words& /*words*/) {
+    std::string lines;
+    for (const std::string& told : AttributionStandIn::Instance()->Told()) lines += told + "\n";
+    return lines;
+}
+
+}  // namespace
+
+void RegisterCommands() {
+    engine::Console& commands = ConsoleManager::Instance()->Commands();
+    commands.Add("store", "How the next purchase ends", "store [OUTCOME]", &TellStore);
+    commands.Add("ad", "What becomes of the next advertisements", "ad [BEHAVIOUR] [COUNT]", &TellAds);
+    commands.Add("notices", "What the device tells while the game is closed", "notices", &ShowNotices);
+    commands.Add("attribution", "What advertisers of the game were told", "attribution", &ShowAttribution);
+}
+
+}  // namespace game::ServicesConsole

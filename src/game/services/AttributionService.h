@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/core/Function.h"
+#include "game/foundation/Host.h"
+
+namespace game {
+
+// Those who know which advertisement has brought a player. Without one nothing is told.
+class AttributionService : public Host<AttributionService> {
+  public:
+    struct Setup {
+        std::string appToken;
+        bool isProduction = false;  // else it is only tried out
+        int logLevel = 1;
+        bool eventBuffering = false, sendInBackground = false, launchDeferredDeeplink = false;
+    };
+
+    virtual ~AttributionService() = default;
+
+    virtual void Start(const Setup& /*setup*/, engine::Function<void(bool)> /*onTracked*/) {}
+    // A price only for purchases, with its currency's ISO code.
+    virtual void Track(std::string_view /*token*/, double /*price*/ = 0, std::string_view /*currency*/ = {}) {
+    }
+    virtual void SetPushToken(std::string_view /*token*/) {}
+    virtual void SetOfflineMode(bool /*enabled*/) {}
+    virtual void OnPaused(bool /*paused*/) {}
+    virtual void ReadHardwareIds() {}  // only for players who let themselves be tracked
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Function.h"
+#include "game/foundation/Host.h"
+
+namespace game {
+
+// Whether the player lets advertisers know him again, as he told his device.
+class Tracking : public Host<Tracking> {
+  public:
+    using OnAnswer = engine::Function<void(bool isAllowed, std::string advertisingId)>;
+
+    virtual ~Tracking() = default;
+    virtual void RequestAdvertisingId(OnAnswer onAnswer) { onAnswer(false, {}); }  // from any thread
+};
+
+}  // namespace game
