@@ -67,10 +67,10 @@ PlayLogData MakePlayLog(int stageId, int result, int score) {
 }
 
 // Timed events and quests look at every stage, once the first tutorial is over.
-void UpdateEventAndQuestData(bool isSuccess) {
+void UpdateEventAndQuestData(const StageOutcome& stage) {
     if (!CachingManager::IsInitialTutorialComplete()) return;
-    CachingManager::CountStageInEvents(isSuccess);
-    if (isSuccess) QuestManager::Instance().StageEndUpdateQuest();
+    CachingManager::CountStageInEvents(stage);
+    if (stage.isWon) QuestManager::Instance().StageEndUpdateQuest();
 }
 
 // Who has just played isn't asked to come back.
@@ -115,7 +115,7 @@ bool OnStageRestartMessage(const StageRestartMsg& message) {
     ReStageLogSend(message);
     PayForStart(message.adBoosterOn);
     CachingManager::DirtyCaching();
-    UpdateEventAndQuestData(false);
+    UpdateEventAndQuestData({.isWon = false});
     UIEvent::Invoke<EventGoodsChange>();
     return true;
 }
@@ -274,8 +274,9 @@ void OnStageEndMessage(const StageEndMsg& message) {
     const std::shared_ptr<UIGameReultData> result = GetReultData(message);
     const int score = message.score + message.eventScore;
     const PlayLogData play = MakePlayLog(message.stageId, message.result, score);
-    UpdateEventAndQuestData(message.result == 1);
-    if (message.result == 1) OnCleared(play, *result);
+    const bool isWon = message.result == 1;
+    UpdateEventAndQuestData({message.stageId, isWon, isWon ? GetResultGrade(score) : 0});
+    if (isWon) OnCleared(play, *result);
 
     int stars = 0;
     for (const RewardItem& item : result->mReceived) stars += item.itemId == kGoodsPiece ? item.quantity : 0;

@@ -8,6 +8,12 @@
 
 namespace game {
 
+struct StageOutcome {
+    int stageId = 0;
+    bool isWon = false;
+    int stars = 0;
+};
+
 // What is special about a kind of timed event. What it leaves out doesn't concern it.
 struct EventRules {
     const char* window = nullptr;  // its class
@@ -19,7 +25,7 @@ struct EventRules {
     // Whenever somebody looks whether a new day has begun, for an event with days of its own.
     void (*checkDay)(const EventMasterData& master, EventApiData& record) = nullptr;
     // A stage is over; QuestManager knows what happened in it.
-    void (*endStage)(EventApiData& record, bool isWon) = nullptr;
+    void (*endStage)(EventApiData& record, const StageOutcome& stage) = nullptr;
     // Whether there is something to take or to do, for the badge on its button.
     bool (*hasBadge)(const EventApiData& record) = nullptr;
 };

@@ -185,10 +185,10 @@ void CheckDailyEventExpire(EventApiData& eventData) {
     if (rules.checkDay) rules.checkDay(*master, eventData);
 }
 
-void CountStageInEvents(bool isWon) {
+void CountStageInEvents(const StageOutcome& stage) {
     for (const auto& [kind, rules] : EventKind::All()) {
         EventApiData* record = GetOpenedEventData(kind);
-        if (record && rules.endStage) rules.endStage(*record, isWon);
+        if (record && rules.endStage) rules.endStage(*record, stage);
     }
 }
 

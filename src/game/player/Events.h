@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/net/records/EventRecords.h"
-#include "game/player/LimitedEvent.h"
+#include "game/player/EventKind.h"
 
 // Timed events: which ones run, as the server announced them, and what the player has done in them. Nothing
 // runs before the server's time is known.
@@ -40,6 +40,6 @@ void CheckEventData();  // running events get their records, and a new day count
 void CheckDailyEventExpire(EventApiData& eventData);  // a new day counts in this one
 
 // A stage is over: what happened in it counts in the running events, in some only after a win.
-void CountStageInEvents(bool isWon);
+void CountStageInEvents(const StageOutcome& stage);
 
 }  // namespace game::CachingManager

@@ -209,9 +209,9 @@ TEST_F(EventsTest, StagesCountInTheRunningEvents) {
         state.eventCache.events.Clear();
         Announce({Running(c.name, 7)});
         const EventApiData* record = CachingManager::GetEventData(7);
-        CachingManager::CountStageInEvents(false);
+        CachingManager::CountStageInEvents({.isWon = false});
         EXPECT_EQ(GetEventFirstArryValueList(record, c.row), c.lost);
-        CachingManager::CountStageInEvents(true);
+        CachingManager::CountStageInEvents({.isWon = true});
         EXPECT_EQ(GetEventFirstArryValueList(record, c.row), c.won);
     }
 }

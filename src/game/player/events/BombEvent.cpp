@@ -10,9 +10,9 @@ namespace {
 
 using namespace BombCell;
 
-void EndStage(EventApiData& record, bool isWon) {
+void EndStage(EventApiData& record, const StageOutcome& stage) {
     constexpr int kBombBlock = 5140;
-    if (isWon) IncreaseEventValue(&record, kBombs, QuestManager::Instance().GetBlockData(kBombBlock));
+    if (stage.isWon) IncreaseEventValue(&record, kBombs, QuestManager::Instance().GetBlockData(kBombBlock));
 }
 
 bool HasBadge(const EventApiData& record) {

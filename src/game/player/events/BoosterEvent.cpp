@@ -9,8 +9,8 @@
 namespace game {
 namespace {
 
-void EndStage(EventApiData&, bool isWon) {
-    isWon ? CachingManager::AddBoosterEventStepData() : CachingManager::SetBoosterEventData(0);
+void EndStage(EventApiData&, const StageOutcome& stage) {
+    stage.isWon ? CachingManager::AddBoosterEventStepData() : CachingManager::SetBoosterEventData(0);
 }
 
 const EventKind kKind{LimitedEvent::BOOSTER, {.window = "UIEventBoosterPopup", .endStage = EndStage}};

@@ -27,13 +27,14 @@ void StartDay(const EventMasterData&, EventApiData& record) {
     SetEventFirstArryValueList(&record, kCounts, std::move(counts));
 }
 
-void EndStage(EventApiData& record, bool isWon) {
-    if (isWon) IncreaseEventValue(&record, kFlowers, QuestManager::Instance().GetFloristCount());
+void EndStage(EventApiData& record, const StageOutcome& stage) {
+    if (stage.isWon) IncreaseEventValue(&record, kFlowers, QuestManager::Instance().GetFloristCount());
 }
 
-void OnFloristBuyMessage(const EventFloristMsg& message) {
+bool OnFloristBuyMessage(const EventFloristMsg& message) {
     const EventFloristTable& goods = message.table;
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::FLORIST);
+    if (record && !CanBuy(*record, goods)) return false;
     GiveEventReward(message.eventId, goods.itemId, goods.itemCount);
     EventRow bought = GetEventFirstArryValueList(record, kBought);
     EventRow counts = GetEventFirstArryValueList(record, kCounts);
@@ -44,6 +45,7 @@ void OnFloristBuyMessage(const EventFloristMsg& message) {
     SetEventFirstArryValueList(record, kCounts, std::move(counts));
     IncreaseEventValue(record, kFlowers, -goods.price);
     CachingManager::DirtyCaching();
+    return true;
 }
 
 const EventKind kKind{LimitedEvent::FLORIST,
@@ -56,14 +58,21 @@ const MessageHandlers kHandlers{By<OnFloristBuyMessage>()};
 
 }  // namespace
 
-bool ShowFloristBadge(const EventApiData& eventData) {
+int TimesBought(const EventApiData& eventData, const EventFloristTable& goods) {
     const bool isNewDay = TimeManager::Instance()->IsDayExpireOver(GetEventValue(&eventData, {0, 0}));
-    return AnyRow<EventFloristTable>([&](const EventFloristTable& goods) {
-        const bool isRenewed = isNewDay && goods.limitType == LimitDayType::Day;
-        const int place = GetIndexOf(GetEventFirstArryValueList(&eventData, kBought), goods.index);
-        const std::int64_t bought = isRenewed ? 0 : GetEventValue(&eventData, {kCounts, place});
-        return bought < goods.limitCount && GetEventValue(&eventData, kFlowers) >= goods.price;
-    });
+    if (isNewDay && goods.limitType == LimitDayType::Day) return 0;
+    const int place = GetIndexOf(GetEventFirstArryValueList(&eventData, kBought), goods.index);
+    return static_cast<int>(GetEventValue(&eventData, {kCounts, place}));
+}
+
+bool CanBuy(const EventApiData& eventData, const EventFloristTable& goods) {
+    return TimesBought(eventData, goods) < goods.limitCount &&
+           GetEventValue(&eventData, kFlowers) >= goods.price;
+}
+
+bool ShowFloristBadge(const EventApiData& eventData) {
+    return AnyRow<EventFloristTable>(
+        [&](const EventFloristTable& goods) { return CanBuy(eventData, goods); });
 }
 
 }  // namespace game

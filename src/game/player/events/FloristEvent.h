@@ -19,6 +19,8 @@ struct EventFloristMsg : EventMsg {
     EventFloristTable table;
 };
 
+int TimesBought(const EventApiData& eventData, const EventFloristTable& goods);
+bool CanBuy(const EventApiData& eventData, const EventFloristTable& goods);
 bool ShowFloristBadge(const EventApiData& eventData);
 
 }  // namespace game

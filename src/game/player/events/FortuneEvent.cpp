@@ -38,10 +38,20 @@ const MessageHandlers kHandlers{By<OnEventFortuneMessage>()};
 
 }  // namespace
 
+int CookiesOpened(const EventApiData& eventData) {
+    return std::max(eventData.last - kNoCookie, 0);
+}
+
+FortuneState StateOfFortune(const EventApiData& eventData) {
+    if (CookiesOpened(eventData) >= GameTableManager::GetTableCount<EventFortuneTable>()) {
+        return FortuneState::SoldOut;
+    }
+    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    return now < GetEventValue(&eventData, kNext) ? FortuneState::Delivery : FortuneState::Cookie;
+}
+
 bool ShowFortuneBadge(const EventApiData& eventData) {
-    const int cookies = std::max(eventData.last - kNoCookie, 0);
-    return cookies < GameTableManager::GetTableCount<EventFortuneTable>() &&
-           GetEventValue(&eventData, kNext) < TimeManager::Instance()->GetCurrentServerTimeLong();
+    return StateOfFortune(eventData) == FortuneState::Cookie;
 }
 
 }  // namespace game

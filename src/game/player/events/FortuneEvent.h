@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Enum.h"
 #include "game/player/events/EventRewards.h"
 #include "game/tables/ItemTables.h"
 
@@ -18,6 +19,11 @@ struct EventFortuneMsg : EventMsg {
     GachaTable table;
 };
 
+// A cookie waits to be opened, the van brings the next one, or all of today's were opened.
+ENUM(FortuneState, Cookie, Delivery, SoldOut)
+
+int CookiesOpened(const EventApiData& eventData);  // today
+FortuneState StateOfFortune(const EventApiData& eventData);
 bool ShowFortuneBadge(const EventApiData& eventData);
 
 }  // namespace game

@@ -17,9 +17,9 @@ void StartDay(const EventMasterData&, EventApiData& record) {
     SetEventFirstArryValueList(&record, kBlocks.row, 0);
 }
 
-void EndStage(EventApiData& record, bool isWon) {
+void EndStage(EventApiData& record, const StageOutcome& stage) {
     constexpr std::int64_t kMostBlocks = 32767;
-    if (!isWon) return;
+    if (!stage.isWon) return;
     const std::int64_t left = std::max<std::int64_t>(kMostBlocks - GetEventValue(&record, kBlocks), 0);
     const std::int64_t broken = QuestManager::Instance().GetCrashBlockCount();
     IncreaseEventValue(&record, kBlocks, std::clamp<std::int64_t>(broken, 0, left));

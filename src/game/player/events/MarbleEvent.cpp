@@ -18,7 +18,7 @@ void StartDay(const EventMasterData&, EventApiData& record) {
     SetEventDataValue(&record, kDice, 1);
 }
 
-void EndStage(EventApiData& record, bool) {
+void EndStage(EventApiData& record, const StageOutcome&) {
     constexpr int kDiceBlock = 5120;
     IncreaseEventValue(&record, kBlocks, QuestManager::Instance().GetBlockData(kDiceBlock));
 }

@@ -26,9 +26,9 @@ void StartDay(const EventMasterData& master, EventApiData& record) {
     record.last = QuestsOfToday(master);
 }
 
-void EndStage(EventApiData& record, bool isWon) {
+void EndStage(EventApiData& record, const StageOutcome& stage) {
     const auto today = GameTableManager::GetNullableData<EventNightShiftQuestTable>(record.last);
-    if (!isWon || !today) return;
+    if (!stage.isWon || !today) return;
     int place = 0;
     for (const int block : today->target) {
         IncreaseEventValue(&record, {kProgress, place++}, QuestManager::Instance().GetBlockData(block));
@@ -82,7 +82,11 @@ bool CanTakeReward(const EventApiData& eventData, const EventNightShiftQuestTabl
     return eventData.last == quests.index && IsInOfRange(quests.target, place) &&
            IsInOfRange(quests.require, place) &&
            GetEventValue(&eventData, {kProgress, place}) >= quests.require[place] &&
-           !HasEventValue(&eventData, kQuests, quests.target[place]);
+           !IsQuestRewarded(eventData, quests, place);
+}
+
+bool IsQuestRewarded(const EventApiData& eventData, const EventNightShiftQuestTable& quests, int place) {
+    return IsInOfRange(quests.target, place) && HasEventValue(&eventData, kQuests, quests.target[place]);
 }
 
 bool ShowNightShiftBadge(const EventApiData& eventData) {

@@ -28,6 +28,7 @@ struct EventNightShiftRewardMsg : EventMsg {  // for quests
 bool CanTakeReward(const EventApiData& eventData, const EventNightShiftTable& reward);
 // Of the day's quests, the one in this place.
 bool CanTakeReward(const EventApiData& eventData, const EventNightShiftQuestTable& quests, int place);
+bool IsQuestRewarded(const EventApiData& eventData, const EventNightShiftQuestTable& quests, int place);
 bool ShowNightShiftBadge(const EventApiData& eventData);
 
 }  // namespace game

@@ -17,7 +17,7 @@ void StartDay(const EventMasterData&, EventApiData& record) {
     SetEventDataValue(&record, kSpins, 1);
 }
 
-void EndStage(EventApiData& record, bool) {
+void EndStage(EventApiData& record, const StageOutcome&) {
     IncreaseEventValue(&record, kStages);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/flow/MessageHandlers.h"
 #include "game/player/EventKind.h"
 #include "game/player/Stages.h"
 
@@ -10,16 +11,42 @@ namespace {
 
 using namespace RunCell;
 
-const EventKind kKind{LimitedEvent::RUN, {.window = "UIEventRunPopup", .hasBadge = ShowRunBadge}};
+void Create(const EventMasterData&, EventApiData& record) {
+    SetEventDataValue(&record, kStart, CachingManager::GetBestStageNormal());
+}
+
+bool OnEventRunMessage(const EventRunMsg& message) {
+    EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::RUN);
+    if (record && !CanTakeReward(*record, message.table)) return false;
+    GiveEventReward(message.eventId, message.table.rewardId, message.table.rewardCount);
+    AddEventDataValue(record, kRewards, message.table.index);
+    StoreEvent(record);
+    return true;
+}
+
+const EventKind kKind{
+    LimitedEvent::RUN,
+    {.window = "UIEventRunPopup", .cells = {1, 0}, .create = Create, .hasBadge = ShowRunBadge}};
+const MessageHandlers kHandlers{By<OnEventRunMessage>()};
 
 }  // namespace
 
+int RunStartNumber(const EventApiData& eventData) {
+    const auto start = static_cast<int>(GetEventValue(&eventData, kStart));
+    return std::max(1, start - CachingManager::kStartStageIndex + 1);
+}
+
+bool IsReached(const EventApiData& eventData, const EventRunTable& reward) {
+    return RunStartNumber(eventData) + reward.stage < CachingManager::GetBestStageNormalNum();
+}
+
+bool CanTakeReward(const EventApiData& eventData, const EventRunTable& reward) {
+    return IsReached(eventData, reward) && !HasEventValue(&eventData, kRewards, reward.index);
+}
+
 bool ShowRunBadge(const EventApiData& eventData) {
-    const std::int64_t start = std::max<std::int64_t>(1, GetEventValue(&eventData, kStart) - 10000);
-    const int best = CachingManager::GetBestStageNormalNum();
-    return AnyRow<EventRunTable>([&](const EventRunTable& reward) {
-        return reward.stage + start < best && !HasEventValue(&eventData, kRewards, reward.index);
-    });
+    return AnyRow<EventRunTable>(
+        [&](const EventRunTable& reward) { return CanTakeReward(eventData, reward); });
 }
 
 }  // namespace game

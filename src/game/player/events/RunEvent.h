@@ -14,6 +14,13 @@ constexpr int kRewards = 1;        // taken, by index
 
 }  // namespace RunCell
 
+struct EventRunMsg : EventMsg {
+    EventRunTable table;
+};
+
+int RunStartNumber(const EventApiData& eventData);  // the number of its first stage
+bool IsReached(const EventApiData& eventData, const EventRunTable& reward);
+bool CanTakeReward(const EventApiData& eventData, const EventRunTable& reward);
 bool ShowRunBadge(const EventApiData& eventData);
 
 }  // namespace game

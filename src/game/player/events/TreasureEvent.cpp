@@ -23,8 +23,8 @@ void StartDay(const EventMasterData&, EventApiData& record) {
     ClearEventFirstArryValueList(&record, kOpened);
 }
 
-void EndStage(EventApiData& record, bool isWon) {
-    if (!isWon) return;
+void EndStage(EventApiData& record, const StageOutcome& stage) {
+    if (!stage.isWon) return;
     int place = 0;
     for (const auto& [block, box] : GameTableManager::RowsOf<EventTreasureTable>()) {
         IncreaseEventValue(&record, {kProgress, place++}, QuestManager::Instance().GetBlockData(block));

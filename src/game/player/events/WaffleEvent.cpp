@@ -16,8 +16,8 @@ void Create(const EventMasterData& master, EventApiData& record) {
     SetEventDataValue(&record, {0, 0}, master.end);
 }
 
-void EndStage(EventApiData& record, bool isWon) {
-    if (isWon) IncreaseEventValue(&record, kWaffles, QuestManager::Instance().GetWaffleCount());
+void EndStage(EventApiData& record, const StageOutcome& stage) {
+    if (stage.isWon) IncreaseEventValue(&record, kWaffles, QuestManager::Instance().GetWaffleCount());
 }
 
 bool OnEventWaffleGachaMessage(const EventWaffleGachaMsg& message) {

@@ -4,14 +4,18 @@
 #include "game/tables/EventTables.h"
 #include "game/tables/ItemTables.h"
 
-// The alarm clock: what `last` counts moves its hands, and each step gives a reward; so do its batteries.
+// The alarm clock. Stars that are won move its hands, and each step gives a reward: `last` counts them. A
+// stage won with all three charges one of the day's batteries, which gives something, too.
 
 namespace game {
 
+constexpr int kBatteryPrizes = 1001;  // group of GachaTable
+
 namespace WakeCell {
 
-constexpr int kBatteries = 1;  // stages whose battery was taken today
+constexpr int kBatteries = 1;  // used today, by the stage that charged them
 constexpr int kRewards = 2;    // taken, by how much they need
+constexpr int kMissions = 3;   // stages won today with three stars: each charges a battery
 
 }  // namespace WakeCell
 
@@ -23,6 +27,8 @@ struct EventWakeRewardMsg : EventMsg {
     EventWakeTable table;
 };
 
+bool CanUseBattery(const EventApiData& eventData, std::int64_t stageId);
+bool CanTakeReward(const EventApiData& eventData, const EventWakeTable& reward);
 bool ShowWakeBadge(const EventApiData& eventData);
 
 }  // namespace game

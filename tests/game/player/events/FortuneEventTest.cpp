@@ -1,6 +1,6 @@
 #include "game/player/events/EventState.h"
-#include "game/tables/EventTables.h"
 #include "game/player/events/FortuneEvent.h"
+#include "game/tables/EventTables.h"
 
 namespace game {
 namespace {

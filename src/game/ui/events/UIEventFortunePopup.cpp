@@ -1,0 +1,126 @@
+#include "game/ui/events/UIEventFortunePopup.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/Runtime.h"
+#include "game/foundation/ArrayExtensions.h"
+#include "game/media/SoundManager.h"
+#include "game/services/AdManager.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/SortedRows.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/events/UIEventFortuneRewardPopup.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIEventFortunePopup> kClass;
+
+RowList<EventFortuneTable> Levels() {
+    return SortedRows(GameTableManager::RowsOf<EventFortuneTable>(), &EventFortuneTable::index);
+}
+
+// What the player gets for a film; nothing: all of today's cookies are open. Who saw it when the event ended
+// gets what was offered then.
+Row<GachaTable> OpenCookie(std::int64_t eventId, int offered) {
+    CachingManager::CheckEventData();
+    const EventApiData* eventData = CachingManager::GetOpenedEventData(LimitedEvent::FORTUNE);
+    const int opened = eventData ? CookiesOpened(*eventData) : offered;
+    const RowList<EventFortuneTable> levels = Levels();
+    if (!IsInOfRange(levels, opened)) return nullptr;
+    const Row<GachaTable> prize =
+        GameTableManager::GetRandomGacha(levels[opened]->gachaType, engine::Runtime::Get().random);
+    if (!prize) return nullptr;
+    EventFortuneMsg message;
+    message.eventId = eventId;
+    message.level = static_cast<std::int16_t>(opened + 1);
+    message.table = *prize;
+    return MessageExtention::Send(message) ? prize : nullptr;
+}
+
+}  // namespace
+
+void UIEventFortunePopup::OnCreated() {
+    UIEventBasePopup::OnCreated();
+    mTableList = Levels();
+}
+
+void UIEventFortunePopup::SetUI(const EventApiData& eventData) {
+    constexpr int kStep = 1019010;
+    const int opened = CookiesOpened(eventData), levels = static_cast<int>(mTableList.size());
+    mLevelLabel->text = engine::Format(GameTableManager::GetText(kStep), std::min(opened + 1, levels));
+    std::vector<int> shown(mTableList.size());
+    for (int i = 0; i < levels; ++i) shown[i] = i;
+    mListView->Show(std::move(shown), [this, opened](UIScrollItemReward_EventFortune& row, int place) {
+        row.SetInfo(*mTableList[place], place + 1, place == opened);
+    });
+    mListView->SetFocusImmediate(opened);
+    SetState(StateOfFortune(eventData));
+}
+
+void UIEventFortunePopup::SetState(std::optional<FortuneState> state) {
+    constexpr int kVanSound = 2012;
+    if (state == mState) return;
+    mState = state;
+    for (std::size_t i = 0; i < mStates.size(); ++i) {
+        mStates[i]->SetActive(state && i == static_cast<std::size_t>(*state));
+    }
+    if (!state) return;
+    mBreakAni->Play(state == FortuneState::Cookie ? "fortunecookies_on" : "fortunecookies_car_on");
+    if (state == FortuneState::Delivery) SoundManager::Instance()->PlaySound(kVanSound);
+}
+
+void UIEventFortunePopup::OnUpdate() {
+    UIEventBasePopup::OnUpdate();
+    const EventApiData* eventData = EventData();
+    if (mState != FortuneState::Delivery || !eventData) return;
+    if (StateOfFortune(*eventData) != FortuneState::Delivery) return Refresh();
+    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    mCoolTimeLabel->text = UIUtils::GetTimeString(GetEventValue(eventData, FortuneCell::kNext) - now,
+                                                  TimeStringType::LongTimePattern2);
+}
+
+void UIEventFortunePopup::OnDisabled() {
+    mState.reset();  // the next one who looks sees the cookie, or the van, come in
+    UIEventBasePopup::OnDisabled();
+}
+
+// --- A cookie
+
+// Who has watched the film gets what it pays for, whatever is open by then.
+void UIEventFortunePopup::OnAdView() {
+    const EventApiData* eventData = EventData();
+    if (IsClose() || mClickLock.IsClosed() || !eventData || AdManager::Get().IsPlayingRewardedAd()) return;
+    const auto show = WhileOpen([this](const Row<GachaTable>& prize) { ShowCookie(prize); });
+    AdManager::Get().ShowRewardedAd(AdApiType::EVENT_FORTUNE,
+                                    [show, eventId = EventId(), offered = CookiesOpened(*eventData)] {
+                                        show(OpenCookie(eventId, offered));
+                                    });
+}
+
+void UIEventFortunePopup::ShowCookie(const Row<GachaTable>& prize) {
+    if (!prize) return Refresh();
+    mClickLock.Close();
+    StartRoutine(ReceiveOpenEnd(prize));
+}
+
+engine::Routine UIEventFortunePopup::ReceiveOpenEnd(Row<GachaTable> prize) {
+    constexpr int kCookieSound = 2003;
+    constexpr float kSeconds = 0.6f;
+    SetState({});
+    mBreakAni->Play("break");
+    SoundManager::Instance()->PlaySound(kCookieSound);
+    co_await engine::RealSeconds(kSeconds);
+    RewardItem reward;
+    reward.itemId = prize->itemId;
+    reward.quantity = prize->count;
+    UIManager::Instance().OpenModalWindow<UIEventFortuneRewardPopup>(WindowHost::With(reward));
+    mClickLock.Open();
+    Refresh();
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "game/player/events/FloristEvent.h"
+#include "game/ui/events/EventWindows.h"
+#include "game/ui/events/UIEventFloristPopup.h"
+#include "game/ui/events/UIEventRewardPopup.h"
+
+namespace game {
+namespace {
+
+// The goods 4 cost 15 flowers, once a day; 3 cost 25, once.
+struct FloristWindow : EventWindows {
+    UIEventFloristPopup& Open(int flowers, EventRow bought = {}, EventRow counts = {}) {
+        return EventWindows::Open<UIEventFloristPopup>(
+            "FLORIST", {{0}, {flowers}, std::move(bought), std::move(counts)});
+    }
+    std::int64_t Flowers() const { return GetEventValue(Record(), FloristCell::kFlowers); }
+    static const UIScrollItemReward_EventFlorist& Row(const UIEventFloristPopup& popup, int place) {
+        return *popup.mFloristScrollList->GetItemObject(place)
+                    ->GetComponent<UIScrollItemReward_EventFlorist>();
+    }
+};
+
+TEST_F(FloristWindow, SellsAsLongAsThereAreFlowers) {
+    UIEventFloristPopup& popup = Open(45);
+    EXPECT_EQ(Row(popup, 3).mLimitExplain->text, "Today (1/1)");
+    popup.OnReceiveItem(4);
+    EXPECT_TRUE(IsLocked());
+    popup.OnReceiveItem(3);
+    runtime.RunFor(0.6f);
+    EXPECT_FALSE(IsLocked());
+    EXPECT_TRUE(manager.FindUIWindow<UIEventRewardPopup>(true));
+    EXPECT_EQ(popup.mFloristCount->text, "30");
+    EXPECT_EQ(popup.mFlower->SpriteName(), "florist-flower-01");
+    EXPECT_TRUE(Row(popup, 3).mSoldOut->IsActiveSelf());
+    runtime.RunFor(3);
+    for (const int goods : {4, 1, 3}) popup.OnReceiveItem(goods);
+    EXPECT_EQ(Flowers(), 5);
+    popup.InActive();
+    EXPECT_FALSE(IsLocked());
+}
+
+TEST_F(FloristWindow, SellsAgainTomorrowWhatIsSoldEachDay) {
+    UIEventFloristPopup& popup = Open(99, {3, 4}, {1, 1});
+    SleepTillTomorrow();
+    EXPECT_EQ(Row(popup, 2).mLimitExplain->text, "Once (0/1)");
+    EXPECT_EQ(Row(popup, 3).mLimitExplain->text, "Today (1/1)");
+    popup.OnReceiveItem(3);
+    popup.OnReceiveItem(4);
+    EXPECT_EQ(Flowers(), 84);
+}
+
+TEST(FloristFlowers, GrowWithTheirNumber) {
+    for (const auto& [flowers, picture] :
+         {std::pair(0, 0), {9, 0}, {10, 1}, {39, 1}, {40, 2}, {69, 2}, {70, 3}, {999, 3}}) {
+        EXPECT_EQ(UIEventFloristPopup::PictureOfFlowers(flowers), picture) << flowers;
+    }
+}
+
+}  // namespace
+}  // namespace game
