@@ -15,6 +15,7 @@
 #include "game/app/PuzzleKickStart.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
+#include "game/flow/UIEvent.h"
 #include "game/stage/PuzzleStageManager.h"
 
 namespace game {
@@ -29,6 +30,8 @@ class WholeGame {
         engine::SceneObject::Create("start").AddComponent<PuzzleKickStart>();
         runtime.RunFrame();
         mLevels = std::make_unique<OneLevel>(engine::AssetSource::Get(), std::move(level));
+        runtime.RunFor(1);
+        UIEvent::Invoke<EventEscape>();  // skips the story
         runtime.RunFor(5);
         PuzzleStageManager* manager = PuzzleStageManager::Instance();
         stage = manager->GetState() == StageState::Started ? manager : nullptr;
