@@ -5,6 +5,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "game/app/GameSceneManager.h"
+#include "game/app/StageScene.h"
 #include "game/board/level/LevelFile.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
@@ -200,6 +201,7 @@ void LobbyScene::ChangeStageScneneCallback() {
     data.mode = stage.LastStageType;
     data.sceneBgm = "login_bgm";
     data.sceneName = "StageScene";
+    StageScene::Cover();  // before the lobby goes
     GameSceneManager::Instance()->ChangeScene(GameSceneType::StageScene,
                                               std::make_shared<game::StageData>(std::move(data)), false);
     if (UIFade::IsFadeStateEnd(Fade::Out)) UIFade::FadeIn(0.3f, 0);

@@ -24,9 +24,14 @@ void TakeOverFromStart() {
 
 }  // namespace
 
+// Who comes from the start picture still sees that.
+void StageScene::Cover() {
+    if (UIWindowLoading::IsEnded() && UIWindowSceneLoading::IsEnded()) UIWindowSceneLoading::Show();
+}
+
 engine::Routine StageScene::EnterScene(Data stageData) {
     mIsLeaving = false;
-    if (UIWindowLoading::IsEnded()) UIWindowSceneLoading::Show();
+    Cover();
     EffectManager::Instance()->Clear();
     co_await GameScene::EnterScene(std::move(stageData));
     while (!engine::Texture::AreAllDecoded()) co_await engine::NextFrame();

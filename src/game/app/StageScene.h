@@ -16,6 +16,8 @@ class StageScene final : public GameScene {
     GameSceneType TargetSceneOnExitGame = GameSceneType::None;
     engine::Callback CallbackOnExit;
 
+    static void Cover();  // with a picture, until the stage stands
+
     engine::Routine EnterScene(Data stageData) override;
     engine::Routine ExitScene() override;
     engine::Routine LoadSceneBegin() override;

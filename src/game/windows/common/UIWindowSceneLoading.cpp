@@ -33,6 +33,10 @@ void UIWindowSceneLoading::End(engine::Callback destoryAction) {
     }
 }
 
+bool UIWindowSceneLoading::IsEnded() {
+    return !UIManager::Instance().FindUIWindow<UIWindowSceneLoading>(true);
+}
+
 void UIWindowSceneLoading::OnEnabled() {
     UIBaseWindow::OnEnabled();
     CancelInvoke<&UIWindowSceneLoading::Close>();

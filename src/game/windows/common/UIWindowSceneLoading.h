@@ -14,6 +14,7 @@ class UIWindowSceneLoading final : public UIBaseWindow {
     DESCRIBE(UIWindowSceneLoading, UIBaseWindow, mAni, mTipRender)
 
     static void Show();
+    static bool IsEnded();
     // Calls back once it has gone; at once if it doesn't show.
     static void End(engine::Callback destoryAction);
 
