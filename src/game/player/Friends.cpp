@@ -42,6 +42,7 @@ std::int64_t GetUserFriendTime() {
 }
 void SetUserFriendTime() {
     User().friendTime = TimeManager::Instance()->GetCurrentServerTimeLong();
+    DirtyCaching();
 }
 
 void AddHeartSendCount() {

@@ -14,8 +14,8 @@ void SetFriendCache(const FriendCache& friendCache, std::int64_t hsRefresh, int 
                     std::int64_t snsFriendRwd);
 void SetFriendRecommendCache(const FriendRecommendCache& friendRecommendCache);
 void SetFriendCount();
-std::int64_t GetUserFriendTime();  // when the player last looked at the lists
-void SetUserFriendTime();          // he does so now
+std::int64_t GetUserFriendTime();  // when the player had last seen all that was new
+void SetUserFriendTime();          // he has now
 
 void AddHeartSendCount();
 int GetHeartSendCount();

@@ -57,7 +57,7 @@ struct TownRoad : GameWindows {
     void SignIn() {
         const RQLoginPacket packet{.loginType = 1,
                                    .udid = SystemManager::DeviceID,
-                                   .timeZone = "Asia/Seoul",
+                                   .timeZone = "UTC",
                                    .version = std::string(kAppVersion)};
         const RSCallBackData data = Ask([&](WebManager::OnAnswer onAnswer) {
             web.Send<RSLoginPacketBody>(WebAPI::ACCOUNT_LOGIN, packet, std::move(onAnswer));

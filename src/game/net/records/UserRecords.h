@@ -16,7 +16,7 @@ struct UserTabData : NetworkRecord {
     std::int16_t avatar = 0;
     std::int16_t friendCnt = 0;
     std::int16_t snsFriendCnt = 0;
-    std::int64_t friendTime = 0;  // when he last looked at them
+    std::int64_t friendTime = 0;  // when he had seen all that was new of them
     std::int64_t snsFriendRwd = 0;
     std::int64_t hsRefresh = 0;  // when the hearts sent are counted anew
     std::int16_t hsCnt = 0;      // hearts sent to friends today

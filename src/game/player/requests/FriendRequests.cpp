@@ -22,12 +22,13 @@ FriendManager& Friends() {
 }
 
 void SetFriendLists(const RSFriendAllPacketBody& lists) {
+    const bool isFirst = !Friends().mIsRecvFirstInfo;
     FriendCache cache;
     cache.friends = lists.friends;
     cache.requests = lists.requests;
     cache.receives = lists.receives;
     CachingManager::SetFriendCache(cache, lists.hsRefresh, lists.hsCnt, lists.snsFriendRwd);
-    if (!Friends().mIsRecvFirstInfo) Friends().MarkNew(CachingManager::GetUserFriendTime());
+    if (isFirst) Friends().MarkNew(CachingManager::GetUserFriendTime());
     Friends().FriendAllDataWrapping();
 }
 

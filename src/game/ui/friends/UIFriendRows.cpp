@@ -127,14 +127,12 @@ void UIScrollItemFriendInvited::OnUpdate() {
 
 void UIScrollItemFriendRequest::SetInfo(const FriendData& known) {
     UIScrollItemFriendBase::SetInfo(known);
-    UpdateRequestBtn();
-}
-
-void UIScrollItemFriendRequest::UpdateRequestBtn() {
     const bool isSocial = FriendKey() == 0;
-    Show(mDisableRequest, isSocial ? !Friends().IsAddableSNSFriend() ||
-                                         Friends().IsRequestedFacebookFriend(mFriendData.facebook)
-                                   : Friends().IsRequestedFriend(FriendKey()));
+    const bool canAsk =
+        isSocial ? Friends().IsAddableSNSFriend() && !Friends().IsRequestedFacebookFriend(known.facebook)
+                 : !Friends().IsRequestedFriend(FriendKey());
+    Show(mRequest, canAsk);
+    Show(mDisableRequest, !canAsk);
 }
 
 void UIScrollItemFriendRequest::OnRequestClick() {

@@ -75,12 +75,11 @@ class UIScrollItemFriendInvited final : public UIScrollItemFriendBase {
 // Somebody who could be asked: a player, or a friend from elsewhere, who has no key here.
 class UIScrollItemFriendRequest final : public UIScrollItemFriendBase {
   public:
-    engine::Ref<engine::SceneObject> mDisableRequest;  // he has been
-    DESCRIBE(UIScrollItemFriendRequest, UIScrollItemFriendBase, mDisableRequest)
+    engine::Ref<engine::SceneObject> mRequest, mDisableRequest;  // one of them is shown: he has been, or not
+    DESCRIBE(UIScrollItemFriendRequest, UIScrollItemFriendBase, mRequest, mDisableRequest)
     DESCRIBE_METHODS(OnRequestClick)
 
     void SetInfo(const FriendData& known) override;
-    void UpdateRequestBtn();
     void OnRequestClick();
 };
 

@@ -102,6 +102,7 @@ void UIWindowFriend::ClearNew() {
 void UIWindowFriend::OnClose() {
     if (mTab == FriendTab::Management) return OnTabClick(FriendTab::List);
     ClearNew();
+    if (!Friends().IsExistNew()) CachingManager::SetUserFriendTime();
     UIEvent::Invoke<EventFriendBadge>();
     Close();
 }
@@ -128,7 +129,6 @@ void UIWindowFriend::Synchronization() {
 }
 
 void UIWindowFriend::ShowLists() {
-    CachingManager::SetUserFriendTime();
     Page().ShowFromTop();
     ShowBadges();
 }

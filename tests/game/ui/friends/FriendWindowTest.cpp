@@ -228,6 +228,23 @@ TEST_F(FriendWindow, FriendsFromElsewhereCanBeAsked) {
     EXPECT_EQ(CachingManager::GetGoldCount(), before + 100);
 }
 
+// What he hasn't looked at is still new when the game starts again.
+TEST_F(FriendWindow, StaysNewUntilThePlayerLooks) {
+    window->OnClose();
+    Wait();
+    EXPECT_TRUE(friends.IsExistNewInvite() && !friends.IsExistNewFriend());
+    friends.Initialize();
+    Open();
+    EXPECT_TRUE(window->mTabBadge[1]->IsActive());
+    OpenTab(FriendTab::Invitation);
+    EXPECT_TRUE(Rows<UIScrollItemFriendInvited>()[0]->mObjNew->IsActive());
+    window->OnClose();
+    Wait();
+    friends.Initialize();
+    Open();
+    EXPECT_FALSE(friends.IsExistNewInvite() || friends.IsExistNewFriend());
+}
+
 // A list that comes anew under the finger doesn't put somebody else in its way.
 TEST_F(FriendWindow, WhoComesUnderTheFingerIsNotAsked) {
     OpenTab(FriendTab::Add);
