@@ -44,7 +44,7 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     void ChangePatchScene() { ChangeTargetScene(GameSceneType::PatchScene, {}); }
     void ReloadLobby();  // it shows a state that was replaced
     void GamePlayEnd() override;
-    void SendLoginScene() override { ChangeTargetScene(GameSceneType::LoginScene, {}); }
+    void SendLoginScene() override;
     void QuitGame() override;
     void Logout() {}  // the options window signs out
 
@@ -55,9 +55,9 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     bool OnMessage(const IMessage& message);
 
     // --- Avatars drawn in this run that the player hasn't looked at yet
-    void ClearNewAvatarList() { mNewAvatar.clear(); }
+    void ClearNewAvatarList() override { mNewAvatar.clear(); }
     void AddNewAvatarList(int index) { mNewAvatar.push_back(index); }
-    bool IsContainNewAvatarList(int index) const;
+    bool IsContainNewAvatarList(int index) const override;
 
   protected:
     void OnCreated() override;

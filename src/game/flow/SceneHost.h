@@ -12,9 +12,13 @@ class SceneHost : public Host<SceneHost> {
     virtual ~SceneHost() = default;
 
     virtual GameSceneType GetCurSceneType() { return GameSceneType::None; }
-    virtual void GamePlayEnd() {}  // the stage is left
-    virtual void SendLoginScene() {}  // the player wants to sign in
+    virtual void GamePlayEnd() {}     // the stage is left
+    virtual void SendLoginScene() {}  // signs the player out, so that he can sign in anew
     virtual void QuitGame() { engine::Runtime::Get().Quit(); }  // the player wants to
+
+    // --- Avatars drawn in this run that the player hasn't looked at yet
+    virtual bool IsContainNewAvatarList(int /*index*/) const { return false; }
+    virtual void ClearNewAvatarList() {}
 };
 
 }  // namespace game

@@ -19,6 +19,7 @@ class TutorialHost : public Host<TutorialHost> {
     virtual void StageStartTutorialEnd(const StageTableBase& /*stage*/) {}  // it was cleared
     virtual bool IsTutorialPlay() { return false; }
     virtual void TutorialStepStop() {}        // the running step, if there is one
+    virtual void RunStep(int /*index*/) {}
     virtual void EndStep(int /*index*/) {}    // the player did it by himself
     virtual void InitializeCompleteData() {}  // what the server said to be finished: it says it anew
 };

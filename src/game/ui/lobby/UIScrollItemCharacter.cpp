@@ -7,11 +7,14 @@
 #include "game/player/Items.h"
 #include "game/player/Profile.h"
 #include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
 
 namespace game {
 namespace {
 
 const engine::DescribedClasses<UIScrollItemCharacter> kClass;
+
+constexpr float kNotOwned = 0.6f;
 
 }  // namespace
 
@@ -26,6 +29,9 @@ void UIScrollItemCharacter::SetUI(Row<AvatarTable> character, bool isNew) {
     if (const Row<ItemTable> item = GameTableManager::GetItemTable(mCharacter->index)) {
         mSpriteCharacter->SetSprite(item->icon);
     }
+    mSpriteCharacter->GrayScale(!isOwned);
+    mSpriteCharacter->color.a = isOwned ? 1 : kNotOwned;
+    mName->text = GameTableManager::GetText(mCharacter->name);
 }
 
 }  // namespace game

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/widgets/SpriteWidget.h"
+#include "engine/widgets/Label.h"
 #include "game/tables/ResourceTables.h"
+#include "game/windows/widgets/UISpriteGray.h"
 
 namespace game {
 
@@ -9,10 +10,11 @@ namespace game {
 class UIScrollItemCharacter final : public engine::Component {
   public:
     engine::Ref<engine::Widget> mRootWidget;
-    engine::Ref<engine::SpriteWidget> mSpriteCharacter;
+    engine::Ref<UISpriteGray> mSpriteCharacter;
+    engine::Ref<engine::Label> mName;
     engine::Ref<engine::SceneObject> mSelected, mNotHave, mNew;
-    DESCRIBE(UIScrollItemCharacter, engine::Component, mRootWidget, mSpriteCharacter, mSelected, mNotHave,
-             mNew)
+    DESCRIBE(UIScrollItemCharacter, engine::Component, mRootWidget, mSpriteCharacter, mName, mSelected,
+             mNotHave, mNew)
 
     void SetUI(Row<AvatarTable> character, bool isNew);
     const Row<AvatarTable>& Character() const { return mCharacter; }

@@ -22,7 +22,7 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
 
     void Initialize();      // as the game starts
     void InitializeStep();  // nothing is taught any more, and nothing learnt by that
-    void RunStep(int index);
+    void RunStep(int index) override;
     void RunLobbyTutorial(engine::Callback onEnd);  // none so far: it ends at once
     void EndCallBackInvoke();
     // The lesson that is about to begin with this story has told it already.

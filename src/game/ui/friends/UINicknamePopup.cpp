@@ -1,0 +1,124 @@
+#include "game/ui/friends/UINicknamePopup.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "engine/core/Text.h"
+#include "engine/render/ColorMarks.h"
+#include "game/media/SoundManager.h"
+#include "game/player/Profile.h"
+#include "game/player/requests/ProfileRequests.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/goods/UIErrorDialogs.h"
+#include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIUtils.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UINicknamePopup> kClass;
+
+constexpr int kFreeChanges = 1000132, kTakeIt = 1053004;
+constexpr int kNoName = 1200008, kSameName = 1200009, kIsTaken = 1200037, kForbidden = 1021117;
+
+void Say(int text) {
+    UIWindowToast::Open(GameTableManager::GetText(text));
+}
+
+int Cost() {
+    const auto& settings = GameTableManager::ContentsConf();
+    return settings ? settings->nameChangeCost : 0;
+}
+
+}  // namespace
+
+void UINicknamePopup::OnCreated() {
+    UIBasePopup::OnCreated();
+    mInput->onChange.Add([this] { OnChangeNickName(); });
+    mInput->onSubmit.Add([this] {
+        OnConfirm();
+        SoundManager::Instance()->PlaySound(SoundManager::mButtonClickSound);
+    });
+}
+
+void UINicknamePopup::SetInfo(Info data) {
+    mIsChanging = false;
+    mInput->SetValue("");
+    mInput->hint = CachingManager::GetUserName();
+    ShowCost();
+    ShowStep(Typing);
+    UIBasePopup::SetInfo(std::move(data));
+}
+
+void UINicknamePopup::ShowCost() {
+    const bool isFree = CachingManager::IsNickNameChangeFree();
+    mChangePay->text = UIUtils::GetCountComma(Cost());
+    mDescLabel->text =
+        engine::Format(GameTableManager::GetText(kFreeChanges), CachingManager::GetNickNameChangeFreeCount());
+    Show(mDescLabel, isFree);
+    for (const auto& button : mConfirmBtns) Show(button, isFree == (button == mConfirmBtns.front()));
+}
+
+void UINicknamePopup::ShowStep(Step step) {
+    mState = step;
+    for (int i = 0; const auto& part : mNickNameCheckState) Show(part, i++ == step);
+}
+
+// --- What he types
+
+void UINicknamePopup::OnChangeNickName() {
+    const std::string name(engine::Trim(mInput->value));
+    if (!GameTableManager::CheckingEmoji(name) && !GameTableManager::CheckingSpecialText(name)) {
+        mPreUserName = name;
+    }
+    mInput->SetValue(mPreUserName);
+}
+
+// --- What he confirms
+
+void UINicknamePopup::OnConfirm() {
+    if (IsClose() || mIsChanging) return;
+    std::string forbidden;
+    if (GameTableManager::ContainsFilter(mInput->value, forbidden)) {
+        UIWindowToast::Open(engine::Format("{0}({1})", GameTableManager::GetText(kForbidden),
+                                           engine::WithoutMarks(forbidden)));
+        return;
+    }
+    if (!CachingManager::IsNickNameChangeFree() && !UIUtils::GoodsCheck(GoodsType::Gold, Cost())) return;
+    mState == Typing ? CheckName() : ChangeName();
+}
+
+void UINicknamePopup::CheckName() {
+    const std::string& name = mInput->value;
+    if (name.empty()) return Say(kNoName);
+    if (name == CachingManager::GetUserName()) return Say(kSameName);
+    mConfirmNickNameLabel->text =
+        engine::Format(GameTableManager::GetText(kTakeIt), engine::WithoutMarks(name));
+    ShowStep(Confirming);
+}
+
+void UINicknamePopup::ChangeName() {
+    mIsChanging = true;
+    RequestUserNameChange(mInput->value, WhileOpen([this](const RSCallBackData& data) {
+                              mIsChanging = false;
+                              data.success ? Close() : Refuse(data.code);
+                          }));
+}
+
+void UINicknamePopup::Refuse(int code) {
+    if (code == -1) return UIUtils::ShowNetworkError(true);
+    if (UIUtils::LackErrorCheck(code)) return;
+    Say(kIsTaken);
+    ShowStep(Typing);
+}
+
+void UINicknamePopup::OnClose() {
+    mState == Typing ? Close() : ShowStep(Typing);
+}
+
+}  // namespace game

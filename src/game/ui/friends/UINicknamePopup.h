@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/widgets/TextInput.h"
+#include "game/windows/UIBasePopup.h"
+
+namespace game {
+
+// The name by which friends know the player: he types a new one, and confirms it. A few changes are free.
+class UINicknamePopup final : public UIBasePopup {
+  public:
+    engine::Ref<engine::TextInput> mInput;
+    engine::Ref<engine::Label> mChangePay, mDescLabel, mConfirmNickNameLabel;
+    std::vector<engine::Ref<engine::SceneObject>> mConfirmBtns;         // for free, for gold
+    std::vector<engine::Ref<engine::SceneObject>> mNickNameCheckState;  // each step's
+    DESCRIBE(UINicknamePopup, UIBasePopup, mInput, mChangePay, mDescLabel, mConfirmNickNameLabel,
+             mConfirmBtns, mNickNameCheckState)
+    DESCRIBE_METHODS(OnConfirm, OnClose)
+
+    void SetInfo(Info data) override;
+    void OnConfirm();
+    void OnClose();  // from the second step to the first
+    void ClosePopup() override { OnClose(); }
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    enum Step { Typing, Confirming };
+
+    void OnChangeNickName();
+    void ShowCost();
+    void ShowStep(Step step);
+    void CheckName();
+    void ChangeName();
+    void Refuse(int code);
+
+    std::string mPreUserName;  // the last one that we take
+    Step mState = Typing;
+    bool mIsChanging = false;  // the server has been asked
+};
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "game/ui/lobby/UIWindowMyProfile.h"
+
+#include <string>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "engine/render/ColorMarks.h"
+#include "game/flow/TutorialHost.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/Profile.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/goods/UIErrorDialogs.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIWindowMyProfile> kClass;
+
+constexpr int kId = 1000066, kLinkAccount = 500005;
+
+const GameAccountManager& Account() {
+    return GameAccountManager::Instance();
+}
+
+}  // namespace
+
+void UIWindowMyProfile::SetInfo(Info data) {
+    UpdateProfile();
+    ShowNickName();
+    const bool canLink = Account().IsLoggedIn() && !Account().IsSignedInAuth();
+    canLink ? TutorialHost::Get().RunStep(kLinkAccount) : TutorialHost::Get().EndStep(kLinkAccount);
+    UIBasePopup::SetInfo(std::move(data));
+}
+
+void UIWindowMyProfile::UpdateProfile() {
+    const std::string& id = Account().GetPID();
+    mUserID->text = id.empty() ? "" : engine::Format(GameTableManager::GetText(kId), id);
+    const Row<ItemTable> avatar = GameTableManager::GetItemTable(CachingManager::GetStandByAvatar());
+    if (avatar) mSpriteProfile->SetSprite(avatar->icon);
+}
+
+void UIWindowMyProfile::ShowNickName() {
+    mLabelNickName->text = engine::WithoutMarks(CachingManager::GetUserName());
+    mNickNameBadge->SetActive(Account().IsLoggedIn() && CachingManager::IsNickNameChangeFree());
+    mNickNameOffLineBadge->SetActive(!Account().IsLoggedIn());
+}
+
+void UIWindowMyProfile::OnClickCharacter() {
+    WindowHost::Get().OpenModalWindow("UIWindowMyProfileImage");
+}
+
+void UIWindowMyProfile::OnChangeNickName() {
+    if (!Account().IsLoggedIn()) return UIUtils::ShowNetworkError();
+    const engine::SceneObject* popup = WindowHost::Get().OpenModalWindow("UINicknamePopup");
+    if (popup) popup->GetComponent<UIBaseWindow>()->SetCloseCallBack(WhileOpen([this] { ShowNickName(); }));
+}
+
+void UIWindowMyProfile::Close() {
+    UIEvent::Invoke<EventConnectedPlatform>();
+    UIBasePopup::Close();
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "game/windows/UIBasePopup.h"
+
+namespace game {
+
+// The player himself: his avatar, his name, and the number by which our support knows him.
+class UIWindowMyProfile final : public UIBasePopup {
+  public:
+    engine::Ref<engine::SpriteWidget> mSpriteProfile;
+    engine::Ref<engine::Label> mLabelNickName, mUserID;
+    engine::Ref<engine::SceneObject> mNickNameBadge, mNickNameOffLineBadge;  // it costs nothing; it can't be
+    DESCRIBE(UIWindowMyProfile, UIBasePopup, mSpriteProfile, mLabelNickName, mUserID, mNickNameBadge,
+             mNickNameOffLineBadge)
+    DESCRIBE_METHODS(OnClickCharacter, OnChangeNickName)
+
+    void SetInfo(Info data) override;
+    void UpdateProfile();  // his avatar may have changed
+    void OnClickCharacter();
+    void OnChangeNickName();
+    void Close() override;
+
+  private:
+    void ShowNickName();
+};
+
+}  // namespace game

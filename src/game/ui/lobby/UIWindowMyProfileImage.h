@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/ui/lobby/UIScrollItemCharacter.h"
+#include "game/windows/UIBasePopup.h"
+#include "game/windows/widgets/UIListView.h"
+
+namespace game {
+
+// All avatars, those that the player owns first; one of them is his.
+class UIWindowMyProfileImage final : public UIBasePopup {
+  public:
+    engine::Ref<UIListView> mListView;
+    DESCRIBE(UIWindowMyProfileImage, UIBasePopup, mListView)
+    DESCRIBE_METHODS(OnClickCharacter, OnClickGacha, OnClose)
+
+    void SetInfo(Info data) override;
+    void OnClickCharacter(UIScrollItemCharacter* item);
+    void OnClickGacha();
+    void OnClose();  // he has seen the new ones
+    void ClosePopup() override { OnClose(); }
+
+  private:
+    void RefreshList();
+};
+
+}  // namespace game

@@ -1,0 +1,96 @@
+#include "game/online/TownRoad.h"
+#include "game/player/Goods.h"
+#include "game/player/Profile.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/friends/UINicknamePopup.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+struct Nickname : TownRoad {
+    Nickname() {
+        TimeManager::Instance()->StartTime();
+        SignIn();
+        Open();
+    }
+    void Open() {
+        popup = manager.OpenModalWindow<UINicknamePopup>();
+        Wait();
+    }
+    void TakeName(const std::string& name) {
+        popup->mInput->SetValue(name);
+        popup->OnConfirm();
+        popup->OnConfirm();
+        popup->OnConfirm();  // a third tap changes nothing
+        Wait();
+    }
+    std::string Said() const {
+        const auto* toast = manager.FindUIWindow<UIWindowToast>(true);
+        return toast ? toast->mLabelToastMessage->text : "";
+    }
+    bool IsConfirming() const { return popup->mNickNameCheckState[1]->IsActiveSelf(); }
+
+    UINicknamePopup* popup = nullptr;
+};
+
+TEST_F(Nickname, IsCheckedBeforeAnybodyIsAsked) {
+    popup->OnConfirm();
+    EXPECT_EQ(Said(), "Please enter a name.");
+    popup->mInput->SetValue(" Pepper ");
+    EXPECT_EQ(popup->mInput->value, "Pepper");
+    popup->mInput->SetValue("Pepper\U0001F600");
+    EXPECT_EQ(popup->mInput->value, "Pepper");
+
+    const std::string forbidden = GameTableManager::RowsOf<FilterTable>().begin()->value->text;
+    popup->mInput->SetValue(forbidden);
+    popup->OnConfirm();
+    EXPECT_EQ(Said(), "This word is not allowed.(" + forbidden + ")");
+    EXPECT_FALSE(IsConfirming());
+
+    popup->mInput->SetValue("Pepper");
+    popup->OnConfirm();
+    EXPECT_TRUE(IsConfirming());
+    PressBack();
+    EXPECT_FALSE(IsConfirming() || popup->IsClose());
+    PressBack();
+    EXPECT_TRUE(popup->IsClose());
+}
+
+TEST_F(Nickname, IsFreeOnceAndThenCostsGold) {
+    const int cost = GameTableManager::ContentsConf()->nameChangeCost;
+    TakeName("Pepper");
+    EXPECT_EQ(CachingManager::GetUserName(), "Pepper");
+    EXPECT_TRUE(popup->IsClose());
+
+    Open();
+    CachingManager::AddItem(static_cast<int>(GoodsType::Gold), cost - CachingManager::GetGoldCount());
+    popup->mInput->SetValue("Pepper");
+    popup->OnConfirm();
+    EXPECT_EQ(Said(), "This is your name already.");
+    TakeName("Paprika");
+    EXPECT_EQ(CachingManager::GetUserName(), "Paprika");
+    EXPECT_EQ(CachingManager::GetGoldCount(), 0);
+
+    Open();
+    TakeName("Salt");
+    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogCommon>(true));  // the way to the shop
+    EXPECT_EQ(CachingManager::GetUserName(), "Paprika");
+}
+
+TEST_F(Nickname, TwoPlayersDontShareOne) {
+    server::ServerPhone other(town, "other");
+    other.SignIn();
+    EXPECT_EQ(other.Ask(WebAPI::USER_NAME_CHANGE, RQBUserNameChangePacketBody{.name = "Pepper"}), 0);
+    TakeName("Pepper");
+    EXPECT_EQ(Said(), "This name is taken.");
+    EXPECT_FALSE(IsConfirming() || popup->IsClose());
+    TakeName("Salt");
+    EXPECT_EQ(CachingManager::GetUserName(), "Salt");
+}
+
+}  // namespace
+}  // namespace game
