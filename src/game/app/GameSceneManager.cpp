@@ -17,6 +17,7 @@
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
 #include "game/media/VibrationManager.h"
+#include "game/net/AccountHost.h"
 #include "game/online/AdClient.h"
 #include "game/online/AdServiceStandIn.h"
 #include "game/online/AttributionClient.h"
@@ -25,6 +26,8 @@
 #include "game/online/PurchaseClient.h"
 #include "game/online/PushClient.h"
 #include "game/online/StoreStandIn.h"
+#include "game/player/FriendManager.h"
+#include "game/services/PushManager.h"
 #include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
@@ -162,6 +165,18 @@ engine::Routine GameSceneManager::ChangeTargetSceneRoutine(GameSceneType targetS
             FadeOut(std::move(change));
         }
     }
+}
+
+// Whoever signs in next may be somebody else.
+void GameSceneManager::SendLoginScene() {
+    PushManager::Get().OnLogout();
+    AccountHost::Get().OnDisconnect(true, [this](bool) {
+        if (GetCurSceneType() == GameSceneType::LoginScene) {
+            FriendManager::Instance().Initialize();
+            return LoginScene::ShowLogin();
+        }
+        ChangeTargetScene(GameSceneType::LoginScene, [] { FriendManager::Instance().Initialize(); });
+    });
 }
 
 void GameSceneManager::ReloadLobby() {

@@ -1,0 +1,48 @@
+#include "game/ui/lobby/UIOptionAccount.h"
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/core/SceneObject.h"
+#include "engine/render/ColorMarks.h"
+#include "game/flow/SceneHost.h"
+#include "game/net/GameAccountManager.h"
+#include "game/player/Profile.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/goods/UINavigation.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIOptionAccount> kClass;
+
+constexpr int kId = 1000066, kSignOut = 1053023;
+
+}  // namespace
+
+void UIOptionAccount::ShowPage(bool isShow) {
+    const GameAccountManager& account = GameAccountManager::Instance();
+    mSignedIn->SetActive(account.IsLoggedIn());
+    mOffline->SetActive(!account.IsLoggedIn());
+    const Row<ItemTable> avatar = GameTableManager::GetItemTable(CachingManager::GetStandByAvatar());
+    if (avatar) mAvatar->SetSprite(avatar->icon);
+    mName->text = engine::WithoutMarks(CachingManager::GetUserName());
+    mUserID->text = engine::Format(GameTableManager::GetText(kId), account.GetPID());
+    UIOptionPageBase::ShowPage(isShow);
+}
+
+void UIOptionAccount::OnSignIn() {
+    UIUtils::IsLoginSceenMove();
+}
+
+void UIOptionAccount::OnSignOut() {
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonTwo, kSignOut,
+                               [](DialogButtonClickType clicked) {
+                                   if (clicked == DialogButtonClickType::Confirm) {
+                                       SceneHost::Get().SendLoginScene();
+                                   }
+                               });
+}
+
+}  // namespace game

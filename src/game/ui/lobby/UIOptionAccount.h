@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/widgets/SpriteWidget.h"
+#include "game/ui/lobby/UIOptionPopup.h"
+
+namespace game {
+
+// Who is signed in, and the way out; or the way in.
+class UIOptionAccount final : public UIOptionPageBase {
+  public:
+    engine::Ref<engine::SceneObject> mSignedIn, mOffline;
+    engine::Ref<engine::SpriteWidget> mAvatar;
+    engine::Ref<engine::Label> mName, mUserID;
+    DESCRIBE(UIOptionAccount, UIOptionPageBase, mSignedIn, mOffline, mAvatar, mName, mUserID)
+    DESCRIBE_METHODS(OnSignIn, OnSignOut)
+
+    void ShowPage(bool isShow) override;
+    void OnSignIn();
+    void OnSignOut();
+};
+
+}  // namespace game

@@ -1,0 +1,171 @@
+#include "game/app/GameAnswers.h"
+#include "game/flow/SceneHost.h"
+#include "game/flow/SceneMessages.h"
+#include "game/online/TownRoad.h"
+#include "game/services/PushManager.h"
+#include "game/ui/lobby/UICouponPopup.h"
+#include "game/ui/lobby/UIOptionAccount.h"
+#include "game/ui/lobby/UIOptionSettings.h"
+#include "game/ui/lobby/UIOptionSupport.h"
+#include "game/ui/lobby/UITimeZonePopup.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+struct Options : TownRoad {
+    Options() {
+        TimeManager::Instance()->StartTime();
+        SignIn();
+        options = manager.OpenModalWindow<UIOptionPopup>();
+        Wait();
+    }
+    template <class Page>
+    Page& Open(OPtionTab tab) {
+        options->TabChange(tab);
+        return *options->Object().GetComponentInChildren<Page>();
+    }
+    std::string Said() const { return manager.FindUIWindow<UIWindowToast>(true)->mLabelToastMessage->text; }
+    std::string Asked() const { return manager.FindUIWindow<UIWindowDialogCommon>(true)->mDescription->text; }
+
+    GameAnswers phone;  // tells the server of its zone
+    UIOptionPopup* options = nullptr;
+};
+
+TEST_F(Options, OpenWhereTheyWereLeft) {
+    const auto isShown = [this](int page) { return options->mPageArray[page]->Object().IsActive(); };
+    EXPECT_TRUE(isShown(0) && !isShown(1) && !isShown(2));
+    Tap("support");
+    EXPECT_TRUE(!isShown(0) && !isShown(1) && isShown(2));
+    PressBack();
+    Wait();
+    EXPECT_FALSE(isShown(2));
+    manager.OpenModalWindow<UIOptionPopup>();
+    EXPECT_TRUE(!isShown(0) && !isShown(1) && isShown(2));
+}
+
+TEST_F(Options, TheBackKeyLeavesTheLanguagesFirst) {
+    auto& page = Open<UIOptionSettings>(OPtionTab::SETTING);
+    page.OnLanguageOn();
+    PressBack();
+    EXPECT_FALSE(page.mLanguageOption->IsActiveSelf() || options->IsClose());
+    PressBack();
+    EXPECT_TRUE(options->IsClose());
+}
+
+TEST_F(Options, AnotherLanguageBeginsTheGameAnew) {
+    struct Scenes : MessageHost {
+        Scenes() { MessageHost::Set(this); }
+        ~Scenes() override { MessageHost::Set(nullptr); }
+        bool SendMessage(const IMessage& message) override {
+            next = dynamic_cast<const ChangeSceneMsg&>(message).sceneType;
+            return true;
+        }
+        GameSceneType next = GameSceneType::None;
+    } scenes;
+    auto& page = Open<UIOptionSettings>(OPtionTab::SETTING);
+    EXPECT_EQ(page.mLanguageText->text, "English");
+    page.OnLanguageOn();
+    Tap("en");
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowDialogCommon>(true));
+    Tap("de");
+    manager.FindUIWindow<UIWindowDialogCommon>(true)->OnClose();
+    EXPECT_EQ(scenes.next, GameSceneType::None);
+    Wait();
+    Tap("de");
+    manager.FindUIWindow<UIWindowDialogCommon>(true)->OnConfirmClick();
+    EXPECT_EQ(scenes.next, GameSceneType::PatchScene);
+    EXPECT_EQ(LocailManager::Instance().GetPrefsLanguageType(), SystemLanguage::German);
+}
+
+// What is switched, and what is on then: all notices, those at night, that about hearts.
+TEST_F(Options, NoticesDependOnEachOther) {
+    auto& page = Open<UIOptionSettings>(OPtionTab::SETTING);
+    const auto state = [&page] {
+        std::string on;
+        for (const auto& toggle : {page.mPushManage, page.mPushNight, page.mPushHeart})
+            on += toggle->isOn ? '1' : '0';
+        return on;
+    };
+    EXPECT_EQ(state(), "111");
+    page.OnPushManage();
+    EXPECT_EQ(state(), "000");
+    page.OnPushHeart();
+    EXPECT_EQ(state(), "101");
+    page.OnPushManage();
+    page.OnPushManage();
+    EXPECT_EQ(state(), "110") << "nobody has to agree to the night here";
+    EXPECT_EQ(PushManager::IsHeartFull(), false);
+}
+
+TEST_F(Options, TheTimeZoneFollowsThePhoneOnceInAWhile) {
+    for (const auto& [seconds, text] : std::vector<std::pair<int, std::string>>{
+             {32400, "+09:00"}, {-12600, "-03:30"}, {0, "00:00"}, {20700, "+05:45"}}) {
+        EXPECT_EQ(UITimeZonePopup::longConvertTextTime(seconds), text);
+    }
+    auto& page = Open<UIOptionSettings>(OPtionTab::SETTING);
+    page.OnTimeZoneChange();
+    auto* popup = manager.FindUIWindow<UITimeZonePopup>(true);
+    ASSERT_TRUE(popup);
+    popup->OnChangeTimeZone();
+    EXPECT_EQ(Said(), "You are in this time zone already.");
+
+    runtime.clock.SetLocalZone({"Asia/Seoul", 32400});
+    manager.OpenModalWindow<UITimeZonePopup>();
+    EXPECT_EQ(popup->mChangeTimezone->text, "Asia/Seoul");
+    popup->OnChangeTimeZone();
+    Wait();
+    Wait();
+    EXPECT_FALSE(manager.FindUIWindow<UITimeZonePopup>(true));
+    EXPECT_EQ(TimeManager::Instance()->GetTimeZoneId(), "Asia/Seoul");
+    EXPECT_EQ(Asked(), "Your day begins at midnight in the new time zone. You can change it every 7 days.");
+    manager.FindUIWindow<UIWindowDialogCommon>(true)->OnClose();
+    Wait();
+
+    page.OnTimeZoneChange();
+    EXPECT_FALSE(manager.FindUIWindow<UITimeZonePopup>(true));
+    EXPECT_TRUE(Asked().starts_with("The time zone can be changed every 7 days. Please wait: ")) << Asked();
+}
+
+TEST_F(Options, ACouponBringsItsGiftOnce) {
+    auto& page = Open<UIOptionSupport>(OPtionTab::SUPPORT);
+    page.OnCoupon();
+    auto* popup = manager.FindUIWindow<UICouponPopup>(true);
+    const auto send = [&](const std::string& code) {
+        popup->mInput->SetValue(code);
+        popup->OnConfirm();
+        popup->OnConfirm();
+        Wait();
+        return Said();
+    };
+    EXPECT_EQ(send(""), "Please enter a code.");
+    EXPECT_EQ(send("NOTHING"), "There is no such code.");
+    EXPECT_EQ(popup->mInput->value, "NOTHING");
+    screen.SetClipboard("WELCOME");
+    popup->OnPasteClick();
+    EXPECT_EQ(send(popup->mInput->value), "Your gift is in the letter box.");
+    EXPECT_EQ(popup->mInput->value, "");
+    EXPECT_EQ(send("welcome"), "This code has been used already.");
+}
+
+TEST_F(Options, SigningOutIsAskedFor) {
+    struct Scenes : SceneHost {
+        Scenes() { SceneHost::Set(this); }
+        ~Scenes() override { SceneHost::Set(nullptr); }
+        void SendLoginScene() override { ++left; }
+        int left = 0;
+    } scenes;
+    auto& page = Open<UIOptionAccount>(OPtionTab::ACCOUNT);
+    EXPECT_TRUE(page.mSignedIn->IsActiveSelf());
+    page.OnSignOut();
+    manager.FindUIWindow<UIWindowDialogCommon>(true)->OnClose();
+    EXPECT_EQ(scenes.left, 0);
+    Wait();
+    page.OnSignOut();
+    manager.FindUIWindow<UIWindowDialogCommon>(true)->OnConfirmClick();
+    EXPECT_EQ(scenes.left, 1);
+}
+
+}  // namespace
+}  // namespace game
