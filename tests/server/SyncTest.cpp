@@ -14,7 +14,7 @@ TEST(ServerSync, GivesANewPlayerWhatHeStartsWith) {
     const game::RSCacheDownloadAllPacket state = phone.Load();
     EXPECT_EQ(state.heart.heart, 5);
     EXPECT_EQ(state.gold.gold, 1000);
-    EXPECT_EQ(state.item.items->size(), 2u);
+    EXPECT_EQ(state.item.items->size(), 3u);
     EXPECT_EQ(state.user.name, phone.account.name);
 }
 
