@@ -97,17 +97,19 @@ engine::Routine AdClient::PlayInterstitial() {
     RestartInterstitialCoolTime();
     Log("showStart");
     AdService::Get().Show(AdFormat::Interstitial, Units().interstitial);
-    StartRoutine(GiveUpUnlessShown());
+    mInterstitialEndRoutine.Stop();
+    mInterstitialEndRoutine = StartRoutine(EndInterstitialInTime());
     co_await engine::RealSeconds(kUntilItCounts);
     Log("showSuccessCallback");
     Continue();
 }
 
-// The music would wait for ever.
-engine::Routine AdClient::GiveUpUnlessShown() {
-    constexpr float kLongestWait = 10;
-    co_await engine::RealSeconds(kLongestWait);
-    if (mInterstitial == Interstitial::OnScreen && !mIsInterstitialShown) DestroyInterstitialAd();
+// The music would wait for ever for one that isn't to be seen, or whose end nobody tells.
+engine::Routine AdClient::EndInterstitialInTime() {
+    constexpr float kUntilShown = 10, kLongest = 110;
+    co_await engine::RealSeconds(kUntilShown);
+    if (mIsInterstitialShown) co_await engine::RealSeconds(kLongest);
+    DestroyInterstitialAd();
 }
 
 void AdClient::OnInterstitialEvent(AdEvent event) {
@@ -125,6 +127,7 @@ void AdClient::OnInterstitialEvent(AdEvent event) {
 }
 
 void AdClient::OnInterstitialGone() {
+    mInterstitialEndRoutine.Stop();
     if (std::exchange(mInterstitial, Interstitial::None) != Interstitial::OnScreen) return;
     SoundManager::Instance()->PauseBGMSound(false);
 }

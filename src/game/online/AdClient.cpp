@@ -347,9 +347,9 @@ engine::Routine AdClient::PlayFilm(Requestor* film, AdApiType adType) {
     if (film->IsPlay()) film->OnPlayComplete(USER_PLAY_CANCEL);
 }
 
-// Who is back in the game doesn't watch any more, whatever the service says or doesn't say.
+// Who is back in the game has seen it, or soon will: whatever the service says or doesn't say.
 void AdClient::OnApplicationPaused(bool paused) {
-    const engine::Nanoseconds soon = engine::Runtime::Get().clock.RealTime() + 3 * engine::kSecond;
+    const engine::Nanoseconds soon = engine::Runtime::Get().clock.RealTime() + 15 * engine::kSecond;
     if (!paused) mLatestFilmEnd = std::min(mLatestFilmEnd, soon);
 }
 

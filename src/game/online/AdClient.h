@@ -84,7 +84,7 @@ class AdClient final : public MonoSingleton<AdClient>, public AdManager, public 
     bool CanShowInterstitial(bool isLobby) const;
     bool ShowInterstitial(bool isLobby);
     engine::Routine PlayInterstitial();
-    engine::Routine GiveUpUnlessShown();
+    engine::Routine EndInterstitialInTime();
     void OnInterstitialEvent(AdEvent event);
     void OnInterstitialGone();
     void Continue();
@@ -110,7 +110,7 @@ class AdClient final : public MonoSingleton<AdClient>, public AdManager, public 
     std::int64_t mInterstialCooltime = 0;
     engine::Nanoseconds mInterstitialRequestTime = 0;
     engine::Callback mShowInstitialCallback;
-    engine::RoutineHandle mInterstitialShowRoutine;
+    engine::RoutineHandle mInterstitialShowRoutine, mInterstitialEndRoutine;
 
     bool mRequestBanner = false, mLoadedBanner = false, mBannerActive = false;
 };

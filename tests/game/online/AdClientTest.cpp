@@ -188,12 +188,17 @@ TEST_F(Advertisements, BetweenStagesLetTheGameGoOn) {
 
     ads.SetInterstitialReserveFlag(true);
     EXPECT_FALSE(check(false));  // so soon
-    runtime.RunFor(200);
-    AdServiceStandIn::Instance()->SetNext(Behaviour::NeverShown);
-    EXPECT_TRUE(check(false));
-    EXPECT_EQ(calls, 5);
-    runtime.RunFor(10);
-    EXPECT_TRUE(IsMusicPlaying());
+    for (const Behaviour behaviour : {Behaviour::NeverShown, Behaviour::Mute}) {
+        runtime.RunFor(200);
+        ads.SetInterstitialReserveFlag(true);
+        runtime.RunFor(2);
+        AdServiceStandIn::Instance()->SetNext(behaviour);
+        EXPECT_TRUE(check(false));
+        Tap("close-film");
+        runtime.RunFor(behaviour == Behaviour::Mute ? 120 : 10);
+        EXPECT_TRUE(IsMusicPlaying()) << engine::EnumName(behaviour);
+    }
+    EXPECT_EQ(calls, 6);
 
     runtime.RunFor(200);
     ads.SetInterstitialReserveFlag(true);
@@ -201,7 +206,7 @@ TEST_F(Advertisements, BetweenStagesLetTheGameGoOn) {
     EXPECT_TRUE(ads.CheckShowInterstitial(true, [&calls] { ++calls; }));
     ads.DestroyInterstitialAd();  // the lobby is left
     runtime.RunFor(2);
-    EXPECT_EQ(calls, 5);
+    EXPECT_EQ(calls, 6);
     EXPECT_TRUE(IsMusicPlaying());
 }
 

@@ -1,0 +1,70 @@
+#include <algorithm>
+
+#include "game/online/StoreRoad.h"
+#include "soak/Soak.h"
+
+namespace game {
+namespace {
+
+struct Histories : StoreRoad {
+    void TestBody() override {}
+
+    void Play(std::uint64_t seed) {
+        SCOPED_TRACE(seed);
+        server = server::GameServer::Open(
+            {.clock = [this] { return runtime.clock.UtcMilliseconds(); }, .phrase = "fig&wick9"});
+        paid.clear();
+        users.clear();
+        random.seed(static_cast<unsigned>(seed));
+        isUnreliable = true;
+        for (int step = 0; step < 12; ++step) DoSomething();
+
+        isUnreliable = false;
+        Kill();
+        SignIn(0);
+        Wait(5);
+        EXPECT_TRUE(server->PendingOrders("phone").empty());
+        for (const auto& [account, user] : users) {
+            SignIn(account);
+            CheckGoods(account, paid[user]);
+        }
+    }
+
+  private:
+    static constexpr int kGold[]{1201, kGoldBag, 1203, kGoldChest};
+
+    int Draw(std::size_t below) { return static_cast<int>(random() % below); }
+
+    void DoSomething() {
+        switch (Draw(4)) {
+            case 0: Kill(); [[fallthrough]];
+            case 1: return SignIn(Draw(3));
+            case 2: return OpenGold();
+            default: break;
+        }
+        const int product = Draw(5) == 0 ? kBasket : kGold[Draw(std::size(kGold))];
+        const int outcomes = static_cast<int>(engine::EnumOf<StoreOutcome>().members.size());
+        Buy(product, static_cast<StoreOutcome>(1 + Draw(outcomes - 1)), static_cast<float>(Draw(30)) / 10);
+    }
+
+    void CheckGoods(int account, std::map<int, int>& bought) {
+        OpenGold();
+        std::int64_t gold = 0;
+        for (const int product : kGold) {
+            gold += bought[product] * GameTableManager::GetNullableData<ShopTable>(product)->itemCount;
+        }
+        EXPECT_EQ(CachingManager::GameCache().inventoryCache.gold.paidGoldSum, gold) << account;
+        EXPECT_EQ(std::ranges::count(CachingManager::GetMailList(), kBasket, &Mail::itemId), bought[kBasket])
+            << account;
+    }
+};
+
+// Killed, cut off, delivered twice, by three accounts on one phone: whatever was paid for comes once, to whom
+// has paid.
+TEST(SoakTest, WhatWasPaidForComesOnce) {
+    Histories histories;
+    Soak(150, [&histories](std::uint64_t seed) { histories.Play(seed); });
+}
+
+}  // namespace
+}  // namespace game
