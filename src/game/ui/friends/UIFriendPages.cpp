@@ -1,6 +1,7 @@
 #include "game/ui/friends/UIFriendPages.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
@@ -68,8 +69,9 @@ UIWindowFriend& UIFriendPage::Parent() const {
 
 void UIFriendPage::ShowFromTop() {
     ShowList();
-    for (engine::Table* table : mScrollView->Object().GetComponentsInChildren<engine::Table>())
-        table->Reposition();
+    const auto tables = mScrollView->Object().GetComponentsInChildren<engine::Table>();
+    for (engine::Table* table : tables | std::views::reverse)
+        table->Reposition();  // from the inside outwards
     mScrollView->InvalidateBounds();
     mScrollView->ResetPosition();
 }
