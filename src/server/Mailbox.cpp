@@ -8,6 +8,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/tables/ItemTables.h"
 
 namespace server {
 namespace {
@@ -21,7 +22,7 @@ struct Coupon {
     bool byMail;  // else the game adds the goods itself
     bool hasRunOut = false;
 };
-constexpr int kGold = static_cast<int>(game::GoodsType::Gold), kGlove = 201;
+constexpr int kGold = game::Goods::kGold, kGlove = 201;
 constexpr std::array kCoupons{Coupon{"WELCOME", kGold, 500, true}, Coupon{"DIRECT", kGlove, 2, false},
                               Coupon{"SOLDOUT", kGold, 500, true, true}};
 

@@ -3,6 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Numbers.h"
 #include "game/net/records/Envelope.h"
+#include "game/tables/ItemTables.h"
 #include "server/Secrets.h"
 
 namespace server {
@@ -106,7 +107,7 @@ Code Shop::Deliver(const game::RQShopBuyBasePacketBody& request, std::int64_t pa
             letter = *unopened;
             return Code::NONE;
         }
-        const bool isGold = product->itemId == static_cast<int>(game::GoodsType::Gold);
+        const bool isGold = product->itemId == game::Goods::kGold;
         letter = mMailbox.Send(payer, {.itemId = product->itemId,
                                        .quantity = product->itemCount + product->bonus,
                                        .title = item->name,

@@ -4,15 +4,14 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/OrderedMap.h"
+#include "game/tables/ItemTables.h"
 #include "server/Times.h"
 
 namespace server {
 namespace {
 
 constexpr engine::MessagePackForm kWire = engine::MessagePackForm::Wire;
-constexpr int kHeart = static_cast<int>(game::GoodsType::Heart),
-              kGold = static_cast<int>(game::GoodsType::Gold),
-              kStar = static_cast<int>(game::GoodsType::GoodsPiece);
+constexpr int kHeart = game::Goods::kHeart, kGold = game::Goods::kGold, kStar = game::Goods::kGoodsPiece;
 
 // Rows with the same id are replaced; all others stay.
 template <class Row, class Id>

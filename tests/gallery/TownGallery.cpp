@@ -17,6 +17,7 @@
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
+#include "game/tables/ItemTables.h"
 #include "game/tables/StageTables.h"
 #include "game/ui/collection/UIWindowLobbyCollect.h"
 #include "game/ui/lobby/UIWindowLobby.h"
@@ -24,11 +25,11 @@
 
 namespace {
 
+using namespace game::Goods;
+
 using namespace game;
 
 const engine::DescribedClasses<TownGallery> kClass;
-
-constexpr int kStarPoint = 950702;
 
 struct Messages : MessageHost {
     Messages() { MessageHost::Set(this); }

@@ -26,7 +26,7 @@
 namespace game {
 namespace {
 
-constexpr int kGoodsPiece = static_cast<int>(GoodsType::GoodsPiece);
+using namespace Goods;
 
 void GoodsChanged() {
     UIEvent::Invoke<EventGoodsChange>();
@@ -72,7 +72,7 @@ bool OnGoodsCollectReward(const GoodsCollectRewardMsg& message) {
     if (!CachingManager::IsGoodsGroupComplete(group) || CachingManager::IsGoodsGroupRewarded(group))
         return false;
     const auto& settings = GameTableManager::ContentsConf();
-    if (!settings || !GameTableManager::GetNullableData<ItemTable>(settings->collectRewardId)) return false;
+    if (!GameTableManager::GetNullableData<ItemTable>(settings->collectRewardId)) return false;
 
     RewardItem reward;
     reward.itemId = settings->collectRewardId;

@@ -34,11 +34,8 @@
 namespace game {
 namespace {
 
-constexpr int kHeart = static_cast<int>(GoodsType::Heart);
-constexpr int kAdvertisement = static_cast<int>(GoodsType::Advertisement);
-constexpr int kCash = static_cast<int>(GoodsType::Cash);
-constexpr int kGold = static_cast<int>(GoodsType::Gold);
-constexpr int kStarPoint = 950702;
+using namespace Goods;
+
 constexpr int kNothingToTake = 1200012;
 
 void GoodsChanged() {
@@ -190,7 +187,7 @@ bool OnStageClearGachaRewardMessage(const StageClearGachaRewardMsg& message) {
 
 bool OnStageStarGachaRewardMessage(const StageStarGhacaRewardMsg& message) {
     const auto& settings = GameTableManager::ContentsConf();
-    if (!settings || !CachingManager::Pay(kStarPoint, settings->starRewardCount)) return false;
+    if (!CachingManager::Pay(kStarPoint, settings->starRewardCount)) return false;
     CachingManager::AddItem(message.itemIndex, message.ItemCount);
     CachingManager::AddCommonItemLogCache(LogSubType::STAR_GACHA, message.itemIndex, message.ItemCount);
     CachingManager::DirtyCaching();

@@ -6,10 +6,10 @@
 #include "engine/platform/Input.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/EngineScenes.h"
-#include "game/flow/MessageHandlers.h"
 #include "game/app/PatchScene.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
+#include "game/flow/MessageHandlers.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
@@ -114,10 +114,9 @@ void PuzzleKickStart::BecomeAPlayerOfThatStage() const {
     if (mode == StageModeType::Normal) CachingManager::SetFinalStage(stageId - 1);
     CachingManager::ExpireDataInitialize();
     CachingManager::SetLastSelectStage(mode, stageId);
-    if (const auto& settings = GameTableManager::ContentsConf()) {
-        CachingManager::AddItem(settings->heartUnlimit, 1);
-        for (const int item : settings->ingamestageitem) CachingManager::AddItem(item, 3);
-    }
+    const auto& settings = GameTableManager::ContentsConf();
+    CachingManager::AddItem(settings->heartUnlimit, 1);
+    for (const int item : settings->ingamestageitem) CachingManager::AddItem(item, 3);
 }
 
 void PuzzleKickStart::GamePlayEnd() {

@@ -33,10 +33,8 @@
 namespace game {
 namespace {
 
-constexpr int kHeart = static_cast<int>(GoodsType::Heart);
-constexpr int kGoodsPiece = static_cast<int>(GoodsType::GoodsPiece);
-constexpr int kGold = static_cast<int>(GoodsType::Gold);
-constexpr int kStarPoint = 950702;
+using namespace Goods;
+
 constexpr int kLobbyOpensAt = 7;  // the stage with which the first tutorial is over
 constexpr const char* kChallengeStart = "PREFS_CHALLENGEMODE_START";
 
@@ -172,7 +170,7 @@ std::int16_t GetResultGrade(int score) {
 int GetGoldReward(const StageTableBase& stage, StageModeType mode, int movesLeft, int grade) {
     int gold = stage.gold;
     const auto& settings = GameTableManager::SystemConf();
-    if (movesLeft > 0 && settings) gold += movesLeft * settings->fomulaGold;
+    if (movesLeft > 0) gold += movesLeft * settings->fomulaGold;
     if (mode != StageModeType::Normal) return gold;
     const std::vector<int> ofStars =
         GameTableManager::GetNullableData<NormalStageTable>(stage.index)->starGold;

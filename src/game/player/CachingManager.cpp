@@ -122,7 +122,6 @@ bool ReadCaching() {
 }
 
 void SetNewAccountDatas() {
-    if (!GameTableManager::AccountConf()) return;
     InventoryDataInitialize();
     UserDataInitialize();
 }

@@ -130,7 +130,6 @@ CollectData CreateCollectGroupData(std::int16_t groupIndex) {
 
 void PieceOpenInitialize() {
     const auto& conf = GameTableManager::AccountConf();
-    if (!conf) return;
     const CollectData first{.groupId = conf->collectGroupInit,
                             .goodsId = conf->collectGoodsInit,
                             .collect = CollectData::ToPieces(conf->collectPieceInit)};

@@ -14,9 +14,7 @@
 namespace game::CachingManager {
 namespace {
 
-constexpr int kHeart = static_cast<int>(GoodsType::Heart);
-constexpr int kGold = static_cast<int>(GoodsType::Gold);
-constexpr int kGoodsPiece = static_cast<int>(GoodsType::GoodsPiece);
+using namespace Goods;
 
 // A clock that was set back shows no longer wait than this: 999 minutes.
 constexpr std::int64_t kLongestShownWait = 59940;
@@ -76,7 +74,7 @@ bool Pay(int itemId, std::int64_t count) {
 // --- Hearts
 
 void UpdateHeartTime() {
-    if (const auto& conf = GameTableManager::ContentsConf()) Regenerate(Inventory().heart, *conf, Now());
+    Regenerate(Inventory().heart, *GameTableManager::ContentsConf(), Now());
 }
 
 int GetTotalHeartCount() {
@@ -98,7 +96,6 @@ void SetHeart(int totalHeart, std::int64_t heartRT) {
 
 void AddHeartItem(std::int64_t count) {
     const auto& conf = GameTableManager::ContentsConf();
-    if (!conf) return;
     UpdateHeartTime();
 
     HeartTabData& stock = Inventory().heart;
@@ -113,7 +110,6 @@ void AddHeartItem(std::int64_t count) {
 
 int GetHeartUpdateRemainTime() {
     const auto& conf = GameTableManager::ContentsConf();
-    if (!conf) return 0;
     UpdateHeartTime();
     const HeartTabData& stock = Inventory().heart;
     if (stock.heart >= conf->heartMax) return 0;
@@ -217,7 +213,6 @@ StarTabData GetCopyStarData() {
 
 void InventoryDataInitialize() {
     const auto& conf = GameTableManager::AccountConf();
-    if (!conf) return;
     SetHeart(conf->heartInit, Now());
     SetInitGold();
     AddItemInitialize();
@@ -226,7 +221,7 @@ void InventoryDataInitialize() {
 
 void SetInitGold() {
     Inventory().gold = {};
-    if (const auto& conf = GameTableManager::AccountConf()) Inventory().gold.gold = conf->goldInit;
+    Inventory().gold.gold = GameTableManager::AccountConf()->goldInit;
 }
 
 }  // namespace game::CachingManager

@@ -12,7 +12,7 @@
 namespace game::CachingManager {
 namespace {
 
-constexpr int kStartItem = 950702;
+using namespace Goods;
 
 engine::OrderedMap<int, ItemApiData>& Items() {
     return GameCache().inventoryCache.items;
@@ -121,7 +121,6 @@ void OnClockSetBack(std::int64_t seconds) {
 
 void AddItemInitialize() {
     const auto& conf = GameTableManager::AccountConf();
-    if (!conf) return;
     const std::size_t count = std::min(conf->itemIdInit.size(), conf->itemCountInit.size());
     for (std::size_t i = 0; i < count; ++i) SetInitializeItem(conf->itemIdInit[i], conf->itemCountInit[i]);
 }
@@ -132,9 +131,9 @@ void SetInitializeItem(int itemid, std::int64_t setCount) {
 
 void StartItemInitialize() {
     const int cleared = GetBestClearStageNormal() - kStartStageIndex + 1;
-    if (cleared <= 0 || Items().Contains(kStartItem)) return;
-    AddBaseItem(kStartItem, cleared);
-    AddCommonItemLogCache(LogSubType::STAR_INITALIZE, kStartItem, cleared, 0, 0, 0,
+    if (cleared <= 0 || Items().Contains(kStarPoint)) return;
+    AddBaseItem(kStarPoint, cleared);
+    AddCommonItemLogCache(LogSubType::STAR_INITALIZE, kStarPoint, cleared, 0, 0, 0,
                           GameCache().userCache.user.pid);
 }
 

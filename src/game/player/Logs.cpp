@@ -35,7 +35,7 @@ void Add(std::vector<Log>& logs, const std::type_identity_t<Log>& log) {
 }  // namespace
 
 std::optional<CommonLogData> CreateCommonItemLogData(LogSubType subType, int itemId, int quantity) {
-    if (itemId == static_cast<int>(GoodsType::Heart) || quantity == 0) return {};
+    if (itemId == Goods::kHeart || quantity == 0) return {};
     if (!GameTableManager::GetNullableData<ItemTable>(itemId)) return {};
     return CommonLogData{.date = Now(),
                          .type = static_cast<std::int16_t>(TypeOf(itemId)),

@@ -31,9 +31,7 @@ std::int64_t Now() {
 void UserDataInitialize() {
     TimeManager::Instance()->SetDefaultTimeZone();
     User().created = Now();
-    if (const Row<AccountConfiguration>& configuration = GameTableManager::AccountConf()) {
-        User().avatar = configuration->avatarInit;
-    }
+    User().avatar = GameTableManager::AccountConf()->avatarInit;
 }
 
 void SetUserName(std::string_view userName) {
@@ -51,7 +49,7 @@ void SetUserNameCount(int count) {
 
 int GetNickNameChangeFreeCount() {
     const Row<ContentsConfiguration>& configuration = GameTableManager::ContentsConf();
-    return (configuration ? configuration->nameChangeFreeCount : 0) - User().nameCnt;
+    return configuration->nameChangeFreeCount - User().nameCnt;
 }
 
 bool IsNickNameChangeFree() {

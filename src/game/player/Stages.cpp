@@ -37,8 +37,7 @@ std::int64_t Now() {
 }
 
 int MaxChallengeStep() {
-    const Row<ContentsConfiguration>& configuration = GameTableManager::ContentsConf();
-    return configuration ? configuration->maxChallengeStep : 200;
+    return GameTableManager::ContentsConf()->maxChallengeStep;
 }
 
 std::int64_t CurrentSeasonEnd() {
@@ -82,9 +81,9 @@ int GetBestClearStageNormal() {
 
 int GetBestStageNormal() {
     const int best = Stages().final;
-    if (!GameTableManager::SystemConf()) return best;
-    if (best >= GetNormalMaxStage()) return GetNormalMaxStage();
-    return std::max(best + 1, kStartStageIndex);
+    const int last = GetNormalMaxStage();
+    if (last == 0) return best;  // no stages are known yet
+    return best >= last ? last : std::max(best + 1, kStartStageIndex);
 }
 
 int GetBestStageNormalNum() {

@@ -101,7 +101,7 @@ engine::Routine PuzzleStageManager::LoseRoutine(float delay) {
     co_await WaitUntilSettled();
     co_await engine::Seconds(delay + 0.5f);
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    ContinueCount = settings ? settings->continueLimit : 0;  // it can't go on
+    ContinueCount = settings->continueLimit;  // it can't go on
     OpenNoMovesOrTimePopup();
 }
 

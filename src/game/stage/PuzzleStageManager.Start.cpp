@@ -28,7 +28,7 @@ void PuzzleStageManager::UseStartBoosters() {
 void PuzzleStageManager::SetAdViewBooster() {
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
     const Level* level = mBoard ? mBoard->CurrentLevel() : nullptr;
-    if (!level || !settings || settings->adBoostSpecialBlock.empty()) return;
+    if (!level || settings->adBoostSpecialBlock.empty()) return;
     const std::vector<Tile*> tiles = mBoard->CollectTopLayerTilesByColor(level->availableColors, true);
     if (tiles.empty()) return;
     const Tile* tile = GetRandomItem(tiles, engine::Runtime::Get().random);

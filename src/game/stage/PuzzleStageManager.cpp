@@ -223,7 +223,7 @@ void PuzzleStageManager::Continue() {
     mHandlesInput = true;
     if (!mBoard || !mStage) return;
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    const int extra = settings ? (IsTimed() ? settings->continueExtraTime : settings->continueExtraTurn) : 0;
+    const int extra = IsTimed() ? settings->continueExtraTime : settings->continueExtraTurn;
     LogManager::GetLogValue().BuyLimitAdd(extra);
     GoOnWith(extra);
     PlayStageMusic();
@@ -236,7 +236,7 @@ void PuzzleStageManager::ScoreEventCheck() {
         hasLearnt ? CachingManager::GetEventMasterData(LimitedEvent::SCORE) : nullptr;
     mScoreAdd = event ? event->param1 : 0;
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    if (AdManager::Get().UsePlayReward(AdApiType::STAGE_SCORE) && settings) {
+    if (AdManager::Get().UsePlayReward(AdApiType::STAGE_SCORE)) {
         mScoreAdd += static_cast<int>(settings->adBoostScoreProb * 100);
     }
 }

@@ -172,7 +172,7 @@ bool IsSelfExplodeRange(int explodeRangeIndex) {
 }
 
 ComplimentType GetComplimentTypeByCount(int consecutiveCount) {
-    if (consecutiveCount <= 0 || !SystemConf() || SystemConf()->complimentComboCounts.size() < 4) {
+    if (consecutiveCount <= 0 || SystemConf()->complimentComboCounts.size() < 4) {
         return ComplimentType::None;
     }
     for (int grade = 4; grade > 0; --grade) {
@@ -185,27 +185,27 @@ ComplimentType GetComplimentTypeByCount(int consecutiveCount) {
 
 int GetComplimentTypeByScore(ComplimentType type) {
     const int position = static_cast<int>(type) - 1;
-    if (!SystemConf() || !IsInOfRange(SystemConf()->complimentComboScores, position)) return 0;
+    if (!IsInOfRange(SystemConf()->complimentComboScores, position)) return 0;
     return SystemConf()->complimentComboScores[static_cast<std::size_t>(position)];
 }
 
 int RainbowSpecialBlocksSwapingCount(int totalCount) {
     if (totalCount <= 0) return 0;
-    const bool hasRatio = SystemConf() && SystemConf()->rainbowSpecialBlocksRatio > 0;
-    const bool hasLimit = SystemConf() && SystemConf()->rainbowSpecialBlocksCount > 0;
+    const bool hasRatio = SystemConf()->rainbowSpecialBlocksRatio > 0;
+    const bool hasLimit = SystemConf()->rainbowSpecialBlocksCount > 0;
     const float ratio = hasRatio ? SystemConf()->rainbowSpecialBlocksRatio : 0.2f;
     const int limit = hasLimit ? SystemConf()->rainbowSpecialBlocksCount : 7;
     return std::clamp(Math::RoundFromZeroToInt(ratio * static_cast<float>(totalCount)), 1, limit);
 }
 
 int RainbowSpecialBlocksRandomMatch(int blockID, engine::Random& random) {
-    if (!SystemConf() || SystemConf()->rainbowSpecialBlocksMatchs.empty()) return blockID;
+    if (SystemConf()->rainbowSpecialBlocksMatchs.empty()) return blockID;
     const std::vector<int>& blocks = SystemConf()->rainbowSpecialBlocksMatchs;
     return blockID == 0 || Contains(blocks, blockID) ? GetRandomItem(blocks, random) : blockID;
 }
 
 int GetContsDefeatsBonusProb(int defeatCount) {
-    if (!SystemConf() || SystemConf()->contsDefeatsBonusProb.size() < 2) return 0;
+    if (SystemConf()->contsDefeatsBonusProb.size() < 2) return 0;
     const std::int64_t beyond = std::int64_t{defeatCount} - SystemConf()->contsDefeatsCntRange;
     if (beyond < 0) return 0;
     const int step = SystemConf()->contsDefeatsBonusProb[0], most = SystemConf()->contsDefeatsBonusProb[1];

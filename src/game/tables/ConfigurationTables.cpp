@@ -10,9 +10,9 @@ namespace game::GameTableManager {
 namespace {
 
 struct Configurations : Singleton<Configurations> {
-    Row<AccountConfiguration> account;
-    Row<SystemConfiguration> system;
-    Row<ContentsConfiguration> contents;
+    Row<AccountConfiguration> account = MakeRow(AccountConfiguration());
+    Row<SystemConfiguration> system = MakeRow(SystemConfiguration());
+    Row<ContentsConfiguration> contents = MakeRow(ContentsConfiguration());
     int serverTimeOut = 0;
 };
 
@@ -89,13 +89,13 @@ const Row<ContentsConfiguration>& ContentsConf() {
 }
 
 void SetConfiguration(Row<AccountConfiguration> configuration) {
-    Configurations::Instance().account = std::move(configuration);
+    if (configuration) Configurations::Instance().account = std::move(configuration);
 }
 void SetConfiguration(Row<SystemConfiguration> configuration) {
-    Configurations::Instance().system = std::move(configuration);
+    if (configuration) Configurations::Instance().system = std::move(configuration);
 }
 void SetConfiguration(Row<ContentsConfiguration> configuration) {
-    Configurations::Instance().contents = std::move(configuration);
+    if (configuration) Configurations::Instance().contents = std::move(configuration);
 }
 
 void LoadConfigurationTableFromResource() {
@@ -109,18 +109,15 @@ void LoadConfigurationTableFromBundle() {
 
 int WebRequestTimeOut() {
     if (const int timeOut = Configurations::Instance().serverTimeOut) return timeOut;
-    return ContentsConf() && ContentsConf()->webRequestTimeOut > 0 ? ContentsConf()->webRequestTimeOut : 5;
+    return ContentsConf()->webRequestTimeOut > 0 ? ContentsConf()->webRequestTimeOut : 5;
 }
 
 int ReWebRequestTimeOut() {
-    return ContentsConf() && ContentsConf()->reWebRequestTimeOut > 0 ? ContentsConf()->reWebRequestTimeOut
-                                                                     : 8;
+    return ContentsConf()->reWebRequestTimeOut > 0 ? ContentsConf()->reWebRequestTimeOut : 8;
 }
 
 int PlatformWebRequestTimeOut() {
-    return ContentsConf() && ContentsConf()->platformTimeOut > 0
-               ? std::min(ContentsConf()->platformTimeOut, 10)
-               : 8;
+    return ContentsConf()->platformTimeOut > 0 ? std::min(ContentsConf()->platformTimeOut, 10) : 8;
 }
 
 void SetServerWebRequestTimeOut(int seconds) {

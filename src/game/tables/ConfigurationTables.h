@@ -95,7 +95,7 @@ struct ContentsConfiguration {
     int friendMaxSnsReward = 0;  // quantity
     int friendSendMax = 0;       // hearts a day
     std::string friendInviteFb;  // what an invitation says
-    int maxChallengeStep = 0;    // the last one
+    int maxChallengeStep = 200;  // the last one
     int subMissionRegen = 0;
     int subMission = 0;
     int charSynthGold = 0;

@@ -121,14 +121,12 @@ Row<ItemTable> GetSkillItemInfo(int id) {
 
 RowList<ItemTable> GetStartSkillItemInfos() {
     RowList<ItemTable> items;
-    if (!ContentsConf()) return items;
     for (const int id : ContentsConf()->stagereadyitem) items.push_back(GetSkillItemInfo(id));
     return items;
 }
 
 RowList<ItemTable> GetIngameSkillItemInfos() {
     RowList<ItemTable> items;
-    if (!ContentsConf()) return items;
     for (const int id : ContentsConf()->ingamestageitem) items.push_back(GetSkillItemInfo(id));
     return items;
 }

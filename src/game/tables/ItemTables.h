@@ -16,6 +16,18 @@ ENUM(ItemType, NONE = -1, GOODS, AVATAR, ITEMS, ADREMOVE)
 // Items that are money of some kind.
 ENUM(GoodsType, None = 0, Heart = 5, Diamond, Advertisement, GoodsPiece, Cash, Gold)
 
+// The same as ids of items, by which tables, records and messages name them.
+namespace Goods {
+
+constexpr int kHeart = static_cast<int>(GoodsType::Heart);
+constexpr int kAdvertisement = static_cast<int>(GoodsType::Advertisement);
+constexpr int kGoodsPiece = static_cast<int>(GoodsType::GoodsPiece);
+constexpr int kCash = static_cast<int>(GoodsType::Cash);
+constexpr int kGold = static_cast<int>(GoodsType::Gold);
+constexpr int kStarPoint = 950702;
+
+}  // namespace Goods
+
 // "item.csv"
 struct ItemTable {
     std::int16_t show = 0;

@@ -32,8 +32,7 @@ bool IsSkillTab(int tab) {
 }
 
 bool IsStoreProduct(const ShopTable& row) {
-    return row.moneyType == static_cast<int>(GoodsType::Cash) && row.productId_i != "0" &&
-           row.productId_g != "0";
+    return row.moneyType == Goods::kCash && row.productId_i != "0" && row.productId_g != "0";
 }
 
 }  // namespace

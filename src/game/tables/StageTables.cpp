@@ -57,12 +57,12 @@ void StageRewardWrapping() {
 }
 
 int GetStartStage() {
-    const bool isSet = SystemConf() && !SystemConf()->mainStageRange.empty();
+    const bool isSet = !SystemConf()->mainStageRange.empty();
     return isSet ? SystemConf()->mainStageRange[0] : TableHost::Get().GetStartStageIndex();
 }
 
 int GetNormalMaxStage() {
-    const bool isSet = SystemConf() && SystemConf()->mainStageRange.size() >= 2;
+    const bool isSet = SystemConf()->mainStageRange.size() >= 2;
     return isSet ? SystemConf()->mainStageRange[1] : TableHost::Get().GetStartStageIndex();
 }
 

@@ -84,8 +84,8 @@ void UIManager::ShowChallengeGuide() {
 
 void UIManager::CheckShortageDisk() {
     const auto& settings = GameTableManager::ContentsConf();
-    const bool isShort = std::exchange(mFirstCheckShortageDisk, false) && settings &&
-                         SystemManager::GetFreeSpace() < settings->checkDisk;
+    const bool isShort =
+        std::exchange(mFirstCheckShortageDisk, false) && SystemManager::GetFreeSpace() < settings->checkDisk;
     if (!isShort ||
         !UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
                                     [this](DialogButtonClickType) { LobbyCrashGameContinuePopup(); })) {

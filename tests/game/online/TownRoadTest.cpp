@@ -11,6 +11,7 @@
 #include "game/player/requests/ProfileRequests.h"
 #include "game/player/requests/ShopRequests.h"
 #include "game/player/requests/SupportRequests.h"
+#include "game/tables/ItemTables.h"
 #include "server/Shop.h"
 
 namespace game {
@@ -51,9 +52,8 @@ TEST_F(TownRoad, WhatIsBoughtComesByLetter) {
     SignIn();
     int product = 0;
     for (const auto& [index, row] : GameTableManager::RowsOf<ShopTable>()) {
-        const bool isGold = row->itemId == static_cast<int>(GoodsType::Gold);
-        if (isGold && row->moneyType == static_cast<int>(GoodsType::Cash) && row->onSale == 1)
-            product = index;
+        const bool isGold = row->itemId == Goods::kGold;
+        if (isGold && row->moneyType == Goods::kCash && row->onSale == 1) product = index;
     }
     const std::int64_t user = GameAccountManager::Instance().GetUserKey(),
                        before = CachingManager::GetGoldCount();

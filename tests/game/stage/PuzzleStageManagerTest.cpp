@@ -406,7 +406,7 @@ TEST(InterruptedStage, AWinIsPaidOnceWhateverBecomesOfThePhone) {
 
 // Its effect is on the board that was kept after the turn, or the item is there again.
 TEST(InterruptedStage, NoItemIsLostWithItsEffect) {
-    constexpr int kItem = static_cast<int>(GoodsType::Gold);  // it needs no table
+    constexpr int kItem = Goods::kGold;  // it needs no table
     for (const bool hasTurnEnded : {false, true}) {
         SCOPED_TRACE(hasTurnEnded);
         Device device;

@@ -51,7 +51,7 @@ TEST_F(Tables, RefuseWhatIsNoTable) {
     EXPECT_FALSE(tables::AddTable<ShopTable>("shop.csv"));
     EXPECT_FALSE(tables::FindTable<ShopTable>());
     tables::LoadConfigurationTableFromBundle();
-    EXPECT_FALSE(tables::SystemConf());
+    EXPECT_EQ(tables::SystemConf()->maxStageLv, 0) << "settings answer without their table, too";
     EXPECT_EQ(log.lines, (std::vector<std::string>{
                              "Table \"shop.csv\" refused: its first line names no column of it",
                              "Table \"config_BE.csv\" refused: its first line names no column of it"}));
@@ -100,8 +100,7 @@ TEST_F(Tables, ConfigureByKeyword) {
         "4,noticeLink,\"a, b\"\n5,friendMax,\n6,platformTimeOut,25\n7,unknown,1\n8,adBoostScoreProb,0.35\n"
         "9,specialMissionExpireItem,\"{1,2}\"\n10,webRequestTimeOut,12\n";
     tables::LoadConfigurationTableFromBundle();
-    EXPECT_FALSE(tables::SystemConf());
-    ASSERT_TRUE(tables::ContentsConf());
+    EXPECT_EQ(tables::SystemConf()->maxStageLv, 0);
     const ContentsConfiguration& contents = *tables::ContentsConf();
     EXPECT_EQ(contents.heartMax, 5);
     EXPECT_EQ(contents.continueCost, (std::vector{9, 12, 15}));

@@ -118,9 +118,7 @@ std::vector<CollectBlockGoal*> PuzzleBoardScroller::GetPhaseTotalGoalList() cons
 void PuzzleBoardScroller::SetPhaseWay(PhaseWayType way) {
     mPhaseWay = way;
     const auto& conf = GameTableManager::SystemConf();
-    if (conf)
-        mPhaseSize =
-            static_cast<float>(conf->puzzlePhaseDistance + conf->puzzleBlockSize * conf->puzzleMaxWidth);
+    mPhaseSize = static_cast<float>(conf->puzzlePhaseDistance + conf->puzzleBlockSize * conf->puzzleMaxWidth);
 }
 
 engine::Vector3 PuzzleBoardScroller::GetPhasePosition(int phaseNum) const {

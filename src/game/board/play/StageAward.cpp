@@ -90,7 +90,6 @@ engine::Routine StageAward::SpendMoves() {
 
 void StageAward::PutSpecialBlock(int x, int y, int bonus) {
     const auto& settings = GameTableManager::SystemConf();
-    if (!settings) return;
     const int block = GetRandomItem(settings->awardSpecialBlocks, engine::Runtime::Get().random);
     const Tile* special = block != 0 ? mBoard->CreateTileFromIndex(x, y, block) : nullptr;
     if (!special) return;

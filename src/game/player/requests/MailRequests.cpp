@@ -21,9 +21,7 @@
 namespace game {
 namespace {
 
-constexpr int kHeart = static_cast<int>(GoodsType::Heart);
-constexpr int kGold = static_cast<int>(GoodsType::Gold);
-constexpr int kGoodsPiece = static_cast<int>(GoodsType::GoodsPiece);
+using namespace Goods;
 
 // --- Letters that are being opened
 
@@ -72,7 +70,7 @@ void SetRQMailOpenPacketBody(RQMailOpenPacketBody& request, const std::vector<Re
             request.gold->paidGoldSum += paidGold;
         } else if (reward.itemId == kHeart) {
             request.heart = CachingManager::GetCopyHeartData();
-            const int max = GameTableManager::ContentsConf() ? GameTableManager::ContentsConf()->heartMax : 0;
+            const int max = GameTableManager::ContentsConf()->heartMax;
             request.heart->heart = std::min(request.heart->heart + reward.quantity, max);
         } else if (reward.itemId == kGoodsPiece) {
             request.star = CachingManager::GetCopyStarData();

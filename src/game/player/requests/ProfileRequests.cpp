@@ -16,10 +16,10 @@
 namespace game {
 namespace {
 
-constexpr int kGold = static_cast<int>(GoodsType::Gold);
+using namespace Goods;
 
 int GetNameChangeCost() {
-    return GameTableManager::ContentsConf() ? GameTableManager::ContentsConf()->nameChangeCost : 0;
+    return GameTableManager::ContentsConf()->nameChangeCost;
 }
 
 GoldTabData GetGoldAfter(std::int64_t cost) {

@@ -45,7 +45,7 @@ void LogPurchase(int productId) {
     auto log =
         CachingManager::CreateCommonItemLogData(LogSubType::SHOP_USE, product->moneyType, -product->price);
     if (!log) return;
-    if (product->moneyType == static_cast<int>(GoodsType::Gold)) log->val1 = product->itemIndex;
+    if (product->moneyType == Goods::kGold) log->val1 = product->itemIndex;
     CachingManager::AddCommonLogCache(*log);
 }
 

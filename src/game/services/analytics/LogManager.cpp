@@ -33,8 +33,8 @@ void LogManager::SendOnce(std::string_view eventName, const LogParameters& param
 }
 
 void LogManager::EventGoodsLogSend(int itemId, int quantity, std::string_view parmName) {
-    const bool isHeart = itemId == static_cast<int>(GoodsType::Heart);
-    const bool isGold = itemId == static_cast<int>(GoodsType::Gold);
+    const bool isHeart = itemId == Goods::kHeart;
+    const bool isGold = itemId == Goods::kGold;
     if (quantity <= 0 || (!isHeart && !isGold)) return;
     Send(isHeart ? "HeartGet" : "GoldGet", {{std::string(parmName), quantity}});
 }

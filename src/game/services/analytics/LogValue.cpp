@@ -17,7 +17,6 @@ void LogValue::SkillItemUseCntClear() {
 
 void LogValue::SkillItemUse(int index) {
     const auto& conf = GameTableManager::ContentsConf();
-    if (!conf) return;
     if (SkillItemUseCnts.empty()) SkillItemUseCntClear();
     if (SetSkillItemUseCount(conf->stagereadyitem, index, 0)) return;
     SetSkillItemUseCount(conf->ingamestageitem, index, mSkillItemMax / 2);

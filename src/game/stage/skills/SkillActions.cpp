@@ -142,7 +142,7 @@ void SkillActionAddTurn::InitOperationData() {
     mAddTurnCount = Table().actionValue;
     const StageTableBase* stage = PuzzleStageManager::Instance()->CurrentStage();
     const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
-    if (stage && stage->limitType == LimitType::Time && settings) mAddTurnCount *= settings->exchangeTime;
+    if (stage && stage->limitType == LimitType::Time) mAddTurnCount *= settings->exchangeTime;
 }
 
 void SkillActionAddTurn::OnDirectingSuccess(ISkillDirectingCutIn& directingWindow) {

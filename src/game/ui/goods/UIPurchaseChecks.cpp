@@ -74,7 +74,7 @@ bool NeedsServerTime(const ShopTable& shopTable) {
 bool IsRecivedHeart(int count) {
     if (CachingManager::IsUseHeartPeriod()) return Refuse(kHeartsNeverEnd);
     const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
-    const bool hasRoom = conf && count + CachingManager::GetTotalHeartCount() <= conf->heartMax;
+    const bool hasRoom = count + CachingManager::GetTotalHeartCount() <= conf->heartMax;
     return hasRoom || Refuse(kNoRoomForHearts);
 }
 
@@ -85,7 +85,7 @@ bool FreeItemCheck(ShopTabTalbeType tab) {
         if (row->price != 0) continue;
         const auto purchase = CachingManager::GetCopyLimitInfo(row->index);
         if (!purchase) return true;
-        const bool isAd = row->moneyType == static_cast<int>(GoodsType::Advertisement);
+        const bool isAd = row->moneyType == Goods::kAdvertisement;
         if (!isAd || Now() >= purchase->available) {
             if (purchase->count < row->limitCount) return true;
             continue;

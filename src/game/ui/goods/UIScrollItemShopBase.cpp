@@ -87,8 +87,8 @@ void UIScrollItemShopBase::SetPerchase() {
 
 void UIScrollItemShopBase::ShowPrice(const ShopTable& product) {
     const Row<ItemTable> money = GameTableManager::GetNullableData<ItemTable>(product.moneyType);
-    const bool isCash = product.moneyType == static_cast<int>(GoodsType::Cash);
-    const bool isAd = product.moneyType == static_cast<int>(GoodsType::Advertisement);
+    const bool isCash = product.moneyType == Goods::kCash;
+    const bool isAd = product.moneyType == Goods::kAdvertisement;
     if (!money && !isCash) return;
 
     const bool isFree = !isCash && product.price == 0;
@@ -114,7 +114,7 @@ void UIScrollItemShopBase::ShowPrice(const ShopTable& product) {
 }
 
 engine::Routine UIScrollItemShopBase::SetCooltimeTimer(PurchaseApiData data) {
-    if (!mCooltimeLabel || mTable.moneyType != static_cast<int>(GoodsType::Advertisement)) co_return;
+    if (!mCooltimeLabel || mTable.moneyType != Goods::kAdvertisement) co_return;
     while (data.available >= ServerNow()) {
         mCooltimeLabel->text =
             UIUtils::GetTimeString(data.available - ServerNow(), TimeStringType::LongTimePattern2);

@@ -25,7 +25,7 @@ const engine::DescribedClasses<UIShopBuyPopup> kClass;
 constexpr int kFree = 1003013;
 
 bool IsCash(const ShopTable& product) {
-    return product.moneyType == static_cast<int>(GoodsType::Cash);
+    return product.moneyType == Goods::kCash;
 }
 
 }  // namespace
@@ -60,7 +60,7 @@ void UIShopBuyPopup::ShowPrice() {
 void UIShopBuyPopup::OnConfirmClick() {
     if (IsClose()) return;  // it is on its way out: once is enough
     if (IsCash(mShopTable)) return mShopTable.limitCount > 0 ? CheckAndBuyInStore() : BuyInStore();
-    const bool isHeart = mShopTable.itemId == static_cast<int>(GoodsType::Heart);
+    const bool isHeart = mShopTable.itemId == Goods::kHeart;
     if (isHeart && !UIUtils::IsRecivedHeart(mShopTable.itemCount)) return Close();
     if (!UIUtils::NeedsServerTime(mShopTable)) return SendShopBuyMessage();
     WebManager::Get().RequestServerTime(

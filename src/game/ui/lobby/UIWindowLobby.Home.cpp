@@ -15,6 +15,7 @@
 #include "game/foundation/GenericExtensions.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Goods.h"
+#include "game/tables/ItemTables.h"
 #include "game/ui/lobby/UIWindowTopWidget.h"
 #include "game/ui/lobby/town/Town.h"
 #include "game/windows/UIManager.h"
@@ -22,7 +23,8 @@
 namespace game {
 namespace {
 
-constexpr int kStarPoint = 950702;
+using namespace Goods;
+
 constexpr int kStarLands = 700, kNewBadge = 130, kQuestDone = 124;
 constexpr float kStepSeconds = 0.6f, kStarsApart = 0.12f;
 constexpr float kFadeSeconds = 0.5f;  // until the town can be seen

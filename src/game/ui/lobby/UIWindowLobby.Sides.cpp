@@ -31,7 +31,8 @@
 namespace game {
 namespace {
 
-constexpr int kStarPoint = 950702;
+using namespace Goods;
+
 constexpr int kBasketOpened = 1003016, kBasketClosed = 1003017, kTooFewStars = 1003018;
 constexpr int kStageText = 1002130;
 constexpr int kNoNetwork = 100000094;
@@ -64,7 +65,7 @@ void UIWindowLobby::ShowBoxes() {
 
 void UIWindowLobby::ShowStarPoints(std::int64_t count) {
     const auto& settings = GameTableManager::ContentsConf();
-    const int needed = settings ? settings->starRewardCount : 0;
+    const int needed = settings->starRewardCount;
     mRewardStarProgress->SetValue(needed > 0 ? static_cast<float>(count) / static_cast<float>(needed) : 0);
     mRewardStarIndex->text = engine::Format("{0}/{1}", count, needed);
     mRewardStarRewardOnAni->SetBool("on", needed > 0 && count >= needed);
@@ -72,7 +73,7 @@ void UIWindowLobby::ShowStarPoints(std::int64_t count) {
 
 void UIWindowLobby::OnStarGachClick() {
     const auto& settings = GameTableManager::ContentsConf();
-    if (!settings || CachingManager::GetItemCount(kStarPoint) < settings->starRewardCount) {
+    if (CachingManager::GetItemCount(kStarPoint) < settings->starRewardCount) {
         return Say(kTooFewStars);
     }
     const Row<GachaTable> reward = DrawReward();

@@ -167,8 +167,7 @@ void UIWindowLobby::ShowStartButton() {
 
 void UIWindowLobby::ShowHeartOffer() {
     for (const Row<ShopTable>& offer : GameTableManager::GetTabShopTableList(ShopTabTalbeType::Heart)) {
-        if (offer->itemId != static_cast<int>(GoodsType::Heart) ||
-            offer->moneyType != static_cast<int>(GoodsType::Gold)) {
+        if (offer->itemId != Goods::kHeart || offer->moneyType != Goods::kGold) {
             continue;
         }
         mHeartCount->text = std::to_string(offer->itemCount);

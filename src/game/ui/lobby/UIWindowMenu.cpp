@@ -62,7 +62,7 @@ void UIWindowMenu::OnBoard() {
 
 void UIWindowMenu::OnSocialPage() {
     const auto& settings = GameTableManager::ContentsConf();
-    if (settings) UIUtils::OpenWebPage(settings->noticeLink);
+    UIUtils::OpenWebPage(settings->noticeLink);
 }
 
 void UIWindowMenu::OnHideUI() {

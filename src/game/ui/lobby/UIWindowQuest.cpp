@@ -20,10 +20,11 @@
 namespace game {
 namespace {
 
+using namespace Goods;
+
 const engine::DescribedClasses<UIScrollItemQuest, UISortTopQuest, UIWindowQuest> kClasses;
 
 constexpr int kNothingToCollect = 1001019;
-constexpr int kHeart = static_cast<int>(GoodsType::Heart);
 
 bool IsFilm(const Quest& quest) {
     return quest.Table->subType == QuestSubType::Advertisement;

@@ -99,7 +99,6 @@ void UIWindowTopWidget::OnUpdate() {
 
 // The number stands in the heart, the time beside it. Hearts that are all there need neither.
 void UIWindowTopWidget::ShowHearts() {
-    if (!GameTableManager::ContentsConf()) return;
     const std::int64_t endless =
         CachingManager::GetHeartPeriodTime() - TimeManager::Instance()->GetCurrentServerTimeLong();
     const int next = CachingManager::GetHeartUpdateRemainTime();

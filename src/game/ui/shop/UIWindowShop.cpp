@@ -79,7 +79,7 @@ void UIWindowShop::OnScrollUpdateItem(int index, engine::SceneObject& row) {
 // --- Buying
 
 void UIWindowShop::OnClickBuy(const ShopTable& product) {
-    const bool isForFilm = product.moneyType == static_cast<int>(GoodsType::Advertisement);
+    const bool isForFilm = product.moneyType == Goods::kAdvertisement;
     isForFilm ? BuyForFilm(AdApiType::SHOP_GOLD, product) : OnBuytem(product);
 }
 

@@ -25,7 +25,7 @@ constexpr int kFull = 1003012, kNextIsComing = 1004012, kNone = 1004013, kAllThe
 constexpr int kEndless = 1200042, kThanks = 1004023;
 
 bool HasRoom(const ShopTable& product) {
-    return product.itemId != static_cast<int>(GoodsType::Heart) || UIUtils::IsRecivedHeart(product.itemCount);
+    return product.itemId != Goods::kHeart || UIUtils::IsRecivedHeart(product.itemCount);
 }
 
 std::string_view IconOf(int item) {
@@ -63,7 +63,7 @@ void UIWindowShopHeart::ShowPeriod(std::int64_t seconds) {
 void UIWindowShopHeart::ShowHearts() {
     const int next = CachingManager::GetHeartUpdateRemainTime();  // counts those that have come
     const int hearts = CachingManager::GetTotalHeartCount();
-    UIExtension::SetSprite(mHeartIcon.Get(), IconOf(static_cast<int>(GoodsType::Heart)));
+    UIExtension::SetSprite(mHeartIcon.Get(), IconOf(Goods::kHeart));
     UIExtension::SetText(mHeart.Get(), std::to_string(hearts));
     const int explain = hearts <= 0                                           ? kNone
                         : hearts < GameTableManager::ContentsConf()->heartMax ? kNextIsComing
@@ -80,7 +80,7 @@ void UIWindowShopHeart::OnScrollUpdateItem(int index, engine::SceneObject& row) 
     const Row<ShopTable> product = GameTableManager::GetTabShopTable(ShopTabTalbeType::Heart, index);
     auto* offer = row.GetComponent<UIScrollItemShopBase>();
     if (!product || !offer) return;
-    const bool isForFilm = product->moneyType == static_cast<int>(GoodsType::Advertisement);
+    const bool isForFilm = product->moneyType == Goods::kAdvertisement;
     offer->SetInfo(
         *product,
         [this, isForFilm](const ShopTable& wanted) { isForFilm ? OnShowAd(wanted) : OnBuytem(wanted); },

@@ -31,7 +31,7 @@ void UIExpressionAniEvent::OnCreated() {
 void UIExpressionAniEvent::SetLimitValue() {
     const StageTableBase* stage = PuzzleStageManager::Instance()->CurrentStage();
     const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
-    if (!stage || !settings) return;
+    if (!stage) return;
     mIdeleBad1 = stage->limitValue * settings->lumianeTurnA;
     mIdeleBad2 = stage->limitValue * settings->lumianeTurnB;
 }

@@ -33,7 +33,7 @@ const engine::DescribedClasses<UIItemShopBase, UIStageReadyItemBuy, UIWindowStag
 constexpr int kPackText = 210100;
 
 bool IsForAd(const ShopTable& row) {
-    return row.moneyType == static_cast<int>(GoodsType::Advertisement);
+    return row.moneyType == Goods::kAdvertisement;
 }
 
 // What the film is counted under.

@@ -66,7 +66,7 @@ void UIMissionContinuePopup::Show(const UIMissionContinueData& data) {
 
 int UIMissionContinuePopup::Price() const {
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    if (!settings || settings->continueCost.empty()) return -1;
+    if (settings->continueCost.empty()) return -1;
     if (const EventMasterData* event = mContinueCount <= 0 ? ContinueEvent() : nullptr) return event->param2;
     const std::size_t last = settings->continueCost.size() - 1;
     return settings->continueCost[std::min(static_cast<std::size_t>(std::max(0, mContinueCount)), last)];
@@ -90,7 +90,7 @@ void UIMissionContinuePopup::ShowLimit() {
     const bool isTimed = stage && stage->limitType == LimitType::Time;
     for (std::size_t i = 0; i < mMoveCountArray.size(); ++i)
         game::Show(mMoveCountArray[i], (i == 1) == isTimed);
-    const int more = !settings ? 0 : isTimed ? settings->continueExtraTime : settings->continueExtraTurn;
+    const int more = isTimed ? settings->continueExtraTime : settings->continueExtraTurn;
     UIExtension::SetText(mMoveCountLabel.Get(), engine::Format("+{0}", more));
     UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(!CanContinue() ? kLost
                                                                  : isTimed      ? kOutOfTime
@@ -159,8 +159,7 @@ void UIMissionContinuePopup::Continue(int price) {
 void UIMissionContinuePopup::OnClickNoEvent() {
     if (IsDecided()) return;
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    if (!settings || mContinueCount >= static_cast<int>(settings->continueCost.size()))
-        return OpenResult(true);
+    if (mContinueCount >= static_cast<int>(settings->continueCost.size())) return OpenResult(true);
     if (!GameAccountManager::Instance().IsLoggedIn()) return OpenResult(false);
     LeaveStage([self = engine::Ref<UIMissionContinuePopup>(this)](bool) {
         if (self) self->OpenResult(false);

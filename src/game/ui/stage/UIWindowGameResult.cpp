@@ -18,6 +18,7 @@
 #include "game/services/AdManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/stage/UIWindowStageReady.h"
@@ -29,11 +30,12 @@
 namespace game {
 namespace {
 
+using namespace Goods;
+
 const engine::DescribedClasses<UIWindowGameResult> kClass;
 
-constexpr int kGold = static_cast<int>(GoodsType::Gold), kStars = static_cast<int>(GoodsType::GoodsPiece);
 enum Reward : std::size_t { Hearts, Gold, Stars, GoldForAd };
-constexpr int kStarPoints = 950702, kStage = 1002130, kChallenge = 1002131;
+constexpr int kStage = 1002130, kChallenge = 1002131;
 constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f, kJingle = 8;
 
 using Objects = std::vector<engine::Ref<engine::SceneObject>>;
@@ -109,8 +111,8 @@ engine::Routine UIWindowGameResult::ShowStar() {
 
 bool UIWindowGameResult::CanHomeGacha() {
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    if (!settings || !CachingManager::IsInitialTutorialComplete()) return false;
-    if (CachingManager::GetItemCount(kStarPoints) >= settings->starRewardCount) return true;
+    if (!CachingManager::IsInitialTutorialComplete()) return false;
+    if (CachingManager::GetItemCount(kStarPoint) >= settings->starRewardCount) return true;
     const int stage = GameTableManager::GetStageRewardStage();
     return stage != 0 && CachingManager::GetBestStageNormal() >= stage &&
            CachingManager::IsStageClearGachaReward(stage);
@@ -125,7 +127,7 @@ int UIWindowGameResult::GetItemCount(int itemId) const {
 
 void UIWindowGameResult::SetRewardItem() {
     mNewGold = GetItemCount(kGold);
-    mNewStar = GetItemCount(kStars);
+    mNewStar = GetItemCount(kGoodsPiece);
     Show(mRewardGroupArray, Hearts, mResultData.mHartCount > 0);
     Show(mRewardGroupArray, Gold, mNewGold > 0);
     Show(mRewardGroupArray, Stars, mNewStar > 0);
@@ -139,13 +141,13 @@ void UIWindowGameResult::SetRewardItem() {
         mResultData.mFirstClear && AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_GOLD) > 0;
     Show(mRewardGroupArray, GoldForAd, hasAd);
     UIExtension::SetText(mAdViewAddGoldLabel.Get(),
-                         engine::Format("+{0}", settings ? settings->clearADGold : 0));
+                         engine::Format("+{0}", settings->clearADGold));
 }
 
 bool UIWindowGameResult::ShowOtherRewards() {
     std::size_t shown = 0;
     for (const RewardItem& item : mResultData.mReceived) {
-        if (item.itemId == kGold || item.itemId == kStars || shown == mOtherRewards.size()) continue;
+        if (item.itemId == kGold || item.itemId == kGoodsPiece || shown == mOtherRewards.size()) continue;
         mOtherRewards[shown]->Object().SetActive(true);
         mOtherRewards[shown++]->SetInfo(item.itemId, item.quantity, false);
     }
@@ -243,7 +245,6 @@ void UIWindowGameResult::OnShowAd() {
 
 void UIWindowGameResult::OnRewardedAdCallBack() {
     const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
-    if (!settings) return;
     if (mResultData.mFirstClear) Show(mRewardGroupArray, GoldForAd, false);
     AdGoldDoneMsg message;
     message.no = static_cast<std::int16_t>(AdManager::Get().GetUsedCount(AdApiType::STAGE_GOLD) + 1);

@@ -109,7 +109,7 @@ void UIWindowStageReady::SetStageEnterEvent(bool retry, engine::Callback callbac
 
 void UIWindowStageReady::UpdateAdButtons() {
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    const bool isOffered = settings && settings->adBoostOpenStage < CachingManager::GetBestStageNormal() &&
+    const bool isOffered = settings->adBoostOpenStage < CachingManager::GetBestStageNormal() &&
                            AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_BOOSTER) > 0;
     if (!isOffered) mAdBoosterOn = 0;
     Show(mCheckButton, mAdBoosterOn == 1);

@@ -45,7 +45,7 @@ void UIWindowSceneLoading::OnEnabled() {
 
 void UIWindowSceneLoading::SetInfo(Info data) {
     const auto& settings = GameTableManager::ContentsConf();
-    if (settings && settings->loadingTipMax > 0) {
+    if (settings->loadingTipMax > 0) {
         const int tip = engine::Runtime::Get().random.Range(1, settings->loadingTipMax + 1);
         const auto picture = ResourcesManager::LoadBundle<engine::Sprite>(
             engine::Format("images/loading/Loading_{0:d2}.png", tip), true);

@@ -21,7 +21,8 @@ constexpr engine::Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1};
 bool SetNextStage(int level) {
     const int index =
         level < CachingManager::kStartStageIndex ? CachingManager::ConvertStageIndex(level) : level;
-    if (ServiceHost::Get().IsProductionEnv() || !GameTableManager::GetStageTable(StageModeType::Normal, index))
+    if (ServiceHost::Get().IsProductionEnv() ||
+        !GameTableManager::GetStageTable(StageModeType::Normal, index))
         return false;
     CachingManager::GameCache().stageCache.final = static_cast<std::int16_t>(index - 1);
     UIEvent::Invoke<EventLobbyRefresh>();
@@ -45,7 +46,7 @@ std::string ChangeStageLevel(const engine::Console::Words& words) {
     const std::string help = ConsoleManager::Instance()->Commands().Help(CHANGE_STAGE_LEVEL);
     if (words.empty()) return help;
     const auto& settings = GameTableManager::SystemConf();
-    const int highest = settings ? settings->maxStageLv : 0;
+    const int highest = settings->maxStageLv;
     const int level = ToInt(words.front());
     if (level <= 0 || level > highest || !SetNextStage(level)) {
         const std::string error =

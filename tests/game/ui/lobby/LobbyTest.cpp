@@ -10,6 +10,7 @@
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/collection/UIWindowLobbyCollect.h"
 #include "game/ui/lobby/UIBoxRewardPopup.h"
@@ -21,7 +22,7 @@
 namespace game {
 namespace {
 
-constexpr int kStarPoint = 950702;
+using namespace Goods;
 
 struct Lobby : GameWindows, MessageHost {
     Lobby() {
@@ -52,7 +53,7 @@ TEST_F(Lobby, WhatAStageBroughtArrivesOnceAndOneAfterAnother) {
     const std::string gold = goods->mGold->text;
     lobby.LeaveForStage();
     CachingManager::AddItem(kStarPoint, 3);
-    CachingManager::AddItem(static_cast<int>(GoodsType::Gold), 150);
+    CachingManager::AddItem(kGold, 150);
     UIWindowLobby& later = Open();
 
     std::vector<std::string> seen;
@@ -104,7 +105,7 @@ TEST_F(Lobby, WithoutAHeartThereAreThreeWaysOn) {
     const UIWindowLobby& lobby = Open();
     EXPECT_TRUE(lobby.mHeartGroup->IsActive() && lobby.mHeartFreeMark[0]->IsActive());
     EXPECT_FALSE(lobby.mStartButtonGroup[0]->IsActive());
-    CachingManager::AddItem(static_cast<int>(GoodsType::Heart), 1);
+    CachingManager::AddItem(kHeart, 1);
     runtime.RunFrame();
     EXPECT_FALSE(lobby.mHeartGroup->IsActive());
     EXPECT_TRUE(lobby.mStartButtonGroup[0]->IsActive());
@@ -161,12 +162,12 @@ TEST_F(Lobby, GoodsCountFromWhatIsShown) {
     Open();
     auto* goods = manager.FindUIWindow<UIWindowTopWidget>(true);
     const std::int64_t gold = CachingManager::GetGoldCount();
-    CachingManager::AddItem(static_cast<int>(GoodsType::Gold), 1234);
+    CachingManager::AddItem(kGold, 1234);
     UIEvent::Invoke<EventGoodsChange>();
     runtime.RunFor(0.1f);
     EXPECT_NE(goods->mGold->text, UIUtils::GetCountComma(gold));
     EXPECT_NE(goods->mGold->text, UIUtils::GetCountComma(gold + 1234));
-    CachingManager::AddItem(static_cast<int>(GoodsType::Gold), -1000);
+    CachingManager::AddItem(kGold, -1000);
     UIEvent::Invoke<EventGoodsChange>();
     runtime.RunFor(1);
     EXPECT_EQ(goods->mGold->text, UIUtils::GetCountComma(gold + 234));

@@ -33,6 +33,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageWindows.h"
 #include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
 #include "game/tables/SkillTables.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/goods/UIRewardPopUps.h"
@@ -122,7 +123,8 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
         const UIWindowStageReadyShop& shop = *manager.FindUIWindow<UIWindowStageReadyShop>(true);
         for (const auto kind : {engine::InputEvent::Kind::TouchDown, engine::InputEvent::Kind::TouchUp}) {
             for (const int pack : packs) {
-                const engine::SceneObject* button = shop.mListViewItem->GetItemObject(pack)->FindChild("price/buy");
+                const engine::SceneObject* button =
+                    shop.mListViewItem->GetItemObject(pack)->FindChild("price/buy");
                 engine::Input::Get().Handle(
                     {kind,
                      root.GetCamera().Object().GetComponent<engine::Camera>()->WorldToScreen(
@@ -326,11 +328,8 @@ TEST_F(StageWindows, WhatAFilmPaysForComesAlsoWhenTheShopHasGone) {
         void ShowRewardedAd(AdApiType, engine::Callback onReward) override { end = std::move(onReward); }
         engine::Callback end;
     } film;
-    const ShopTable pack{.moneyType = static_cast<int>(GoodsType::Advertisement),
-                         .tab = 101,
-                         .index = 9901,
-                         .itemId = 201,
-                         .itemCount = 2};
+    const ShopTable pack{
+        .moneyType = Goods::kAdvertisement, .tab = 101, .index = 9901, .itemId = 201, .itemCount = 2};
     GameTableManager::AddRows<ShopTable>({&pack, 1});
     OpenReady();
     Tap("item0");
