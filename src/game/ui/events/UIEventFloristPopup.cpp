@@ -15,7 +15,7 @@ namespace {
 
 const engine::DescribedClasses<UIEventFloristPopup> kClass;
 
-struct Goods {
+struct Bouquet {
     Row<EventFloristTable> table;
     int timesBought;
 };
@@ -26,12 +26,12 @@ void UIEventFloristPopup::SetUI(const EventApiData& eventData) {
     const std::int64_t flowers = GetEventValue(&eventData, FloristCell::kFlowers);
     mFloristCount->text = UIUtils::GetCountComma(flowers);
     SetFlowerImage(flowers);
-    std::vector<Goods> shown;
+    std::vector<Bouquet> shown;
     for (const auto& [index, goods] : GameTableManager::RowsOf<EventFloristTable>()) {
         shown.push_back({goods, TimesBought(eventData, *goods)});
     }
     mFloristScrollList->Show(std::move(shown),
-                             [flowers](UIScrollItemReward_EventFlorist& row, const Goods& goods) {
+                             [flowers](UIScrollItemReward_EventFlorist& row, const Bouquet& goods) {
                                  row.SetInfo(*goods.table, flowers, goods.timesBought);
                              });
 }
