@@ -6,6 +6,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
+#include "engine/motion/Tween.h"
 #include "game/media/SoundManager.h"
 #include "game/player/events/FloristEvent.h"
 #include "game/windows/UIUtils.h"
@@ -22,12 +23,19 @@ struct Bouquet {
 
 }  // namespace
 
+void UIEventFloristPopup::OnCreated() {
+    UIEventBasePopup::OnCreated();
+    for (const auto& [index, goods] : GameTableManager::RowsOf<EventFloristTable>()) {
+        mFloristTable.push_back(goods);
+    }
+}
+
 void UIEventFloristPopup::SetUI(const EventApiData& eventData) {
     const std::int64_t flowers = GetEventValue(&eventData, FloristCell::kFlowers);
     mFloristCount->text = UIUtils::GetCountComma(flowers);
     SetFlowerImage(flowers);
     std::vector<Bouquet> shown;
-    for (const auto& [index, goods] : GameTableManager::RowsOf<EventFloristTable>()) {
+    for (const Row<EventFloristTable>& goods : mFloristTable) {
         shown.push_back({goods, TimesBought(eventData, *goods)});
     }
     mFloristScrollList->Show(std::move(shown),
@@ -53,23 +61,31 @@ void UIEventFloristPopup::SetFlowerImage(std::int64_t flowers) {
 }
 
 void UIEventFloristPopup::OnReceiveItem(int index) {
-    const auto goods = GameTableManager::GetNullableData<EventFloristTable>(index);
-    if (IsClose() || mClickLock.IsClosed() || !goods) return;
+    const auto goods = std::ranges::find(mFloristTable, index, [](const auto& row) { return row->index; });
+    if (IsClose() || mClickLock.IsClosed() || goods == mFloristTable.end()) return;
     EventFloristMsg message;
     message.eventId = EventId();
-    message.table = *goods;
+    message.table = **goods;
     if (!MessageExtention::Send(message)) return Refresh();
     mClickLock.Close();
-    StartRoutine(WrapFlowers(goods));
+    StartRoutine(PlayPurchase(static_cast<int>(goods - mFloristTable.begin())));
 }
 
-engine::Routine UIEventFloristPopup::WrapFlowers(Row<EventFloristTable> goods) {
+engine::Routine UIEventFloristPopup::PlayPurchase(int place) {
     constexpr int kFlowersSound = 2009;
-    constexpr float kSeconds = 0.5f;
-    mFlowerAni->Play("give");
+    constexpr float kFlies = 0.5f;
     SoundManager::Instance()->PlaySound(kFlowersSound);
-    co_await engine::RealSeconds(kSeconds);
-    ShowEventReward(goods->itemId, goods->itemCount);
+    if (engine::SceneObject* row = mFloristScrollList->GetItemObject(place)) {
+        mPaid->SetPosition(mFlower->Object().Position());
+        mPaid->SetActive(true);
+        engine::Tween::Move(*mPaid, row->Position(), kFlies)
+            .SetEase(engine::Ease::QuadIn)
+            .SetRealTime()
+            .OnComplete([paid = mPaid] { paid->SetActive(false); })
+            .Start();
+    }
+    co_await engine::RealSeconds(kFlies);
+    ShowEventReward(mFloristTable[place]->itemId, mFloristTable[place]->itemCount);
     mClickLock.Open();
     Refresh();
 }

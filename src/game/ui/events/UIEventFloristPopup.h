@@ -15,8 +15,10 @@ class UIEventFloristPopup final : public UIEventBasePopup {
     engine::Ref<UIListView> mFloristScrollList;
     engine::Ref<engine::SpriteWidget> mFlower;
     engine::Ref<engine::Animator> mFlowerAni;
+    engine::Ref<engine::SceneObject> mPaid;  // flowers on their way to what they buy
     engine::Ref<engine::Label> mFloristCount;
-    DESCRIBE(UIEventFloristPopup, UIEventBasePopup, mFloristScrollList, mFlower, mFlowerAni, mFloristCount)
+    DESCRIBE(UIEventFloristPopup, UIEventBasePopup, mFloristScrollList, mFlower, mFlowerAni, mPaid,
+             mFloristCount)
     DESCRIBE_METHODS(OnReceiveItem)
 
     UIEventFloristPopup() : UIEventBasePopup(LimitedEvent::FLORIST) {}
@@ -26,11 +28,14 @@ class UIEventFloristPopup final : public UIEventBasePopup {
     static int PictureOfFlowers(std::int64_t flowers);  // 0 to 3
 
   protected:
+    void OnCreated() override;
     void SetUI(const EventApiData& eventData) override;
 
   private:
     void SetFlowerImage(std::int64_t flowers);
-    engine::Routine WrapFlowers(Row<EventFloristTable> goods);
+    engine::Routine PlayPurchase(int place);
+
+    RowList<EventFloristTable> mFloristTable;
 };
 
 }  // namespace game
