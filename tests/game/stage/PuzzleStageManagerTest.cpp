@@ -219,6 +219,20 @@ TEST_F(StageManager, RunsAgainstTheClock) {
     EXPECT_EQ(ends[0].result, 0);
 }
 
+TEST_F(StageManager, APhaseThatTookTheLastMoveNeedsMoreForTheNext) {
+    Prepare(Field("1 points"), 1, "Moves", 10001, Field("500 red"));
+    Enter();
+    runtime.RunFor(3);
+    Move();
+    EXPECT_EQ(manager.GetState(), StageState::Finished);
+    EXPECT_EQ(opened.back(), "UIMissionContinuePopup");
+    manager.Continue();
+    runtime.RunFor(8);
+    EXPECT_EQ(manager.GetState(), StageState::Started);
+    EXPECT_EQ(screen->phase, 2);
+    EXPECT_EQ(screen->limit, GameTableManager::ContentsConf()->continueExtraTurn);
+}
+
 TEST_F(StageManager, NoTimeIsLostBetweenTwoPhases) {
     Prepare(Field("1 points"), 60, "Time", 10001, Field("500 red"));
     Enter();
