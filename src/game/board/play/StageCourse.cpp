@@ -149,9 +149,10 @@ engine::Routine StageCourse::CheckEnd(StageCourse* course) {
 
 // Who reaches a phase's goals with the last move needs more of them for the next one.
 StageVerdict StageCourse::Judge(bool isOutOfLimit) const {
-    if (IsGoalsComplete() && mScroller->IsLastPhase()) return StageVerdict::Won;
+    const bool isComplete = IsGoalsComplete();
+    if (isComplete && mScroller->IsLastPhase()) return StageVerdict::Won;
     if (isOutOfLimit) return StageVerdict::OutOfLimit;
-    return IsGoalsComplete() ? StageVerdict::NextPhase : StageVerdict::GoesOn;
+    return isComplete ? StageVerdict::NextPhase : StageVerdict::GoesOn;
 }
 
 void StageCourse::Decide(bool isOutOfLimit, bool hasStopped) {
