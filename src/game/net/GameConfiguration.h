@@ -31,9 +31,10 @@ class GameConfiguration {
     std::string mSubtitlesOpening;
     std::string mGoogleStoreURL;
     std::string mAPPStoreURL;
+    std::string mSiteURL;  // our own pages, which the game shows itself
     DESCRIBE(GameConfiguration, engine::NoBase, mConnectDomainType, mProductionURL, mDevelopmentURL,
              mVideoURL, mFpsLog, mFrameRate, mRunInBackground, mIndicatorSec, mTimeOutSec, mSubtitlesPath,
-             mSubtitlesOpening, mGoogleStoreURL, mAPPStoreURL)
+             mSubtitlesOpening, mGoogleStoreURL, mAPPStoreURL, mSiteURL)
 
     // --- Known once the servers have answered
     std::string mServerInfoURL;

@@ -7,11 +7,9 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
-#include "engine/platform/Window.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIRewardPopUpData.h"
-#include "game/flow/UIWebviewData.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/EventKind.h"
 #include "game/player/Events.h"
@@ -28,6 +26,7 @@
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UICommonPopup.h"
+#include "game/windows/common/UIWebviewWindow.h"
 #include "game/windows/common/UIWindowDialogStageEventCacel.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -218,14 +217,8 @@ void IsLoginSceenMove() {
                         {kNo, kYes});
 }
 
-// An address may come from outside: it opens pages, and nothing else that a device can open.
 void OpenWebPage(const std::string& address) {
-    if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
-    if (!address.starts_with("https://")) return;
-    auto data = std::make_shared<UIWebviewData>();
-    data->mUrl = address;
-    const bool isShownHere = WindowHost::Get().OpenModalWindow("UIWebviewWindow", std::move(data));
-    if (!isShownHere) engine::Window::Get().OpenUrl(address);
+    UIWebviewWindow::OpenWebView(address);
 }
 
 // --- Leaving a stage
