@@ -1,5 +1,6 @@
 #include "gallery/GalleryPlayer.h"
 
+#include <string>
 #include <vector>
 
 #include "game/flow/MessageHandlers.h"
@@ -19,6 +20,21 @@ struct Messages : MessageHost {
     bool SendMessage(const IMessage& message) override { return MessageHandlers::Dispatch(message); }
 };
 
+// The league in the middle of its week.
+void LetClimb() {
+    CachingManager::ChallengeInfoExpireRefrsh();
+    CachingManager::AddTrophyCount(402);
+    RSChallengeInfoBody league{.rank = 2, .season = CachingManager::GetChallengeEndTime()};
+    const std::vector<std::string> names{"Sunny", "Biscuit", "Maple", "Bamboo", "Puddle", "Clover", "Pepper"};
+    for (int i = 0; i < 20; ++i) {
+        league.top100.push_back({.rank = i + 1,
+                                 .trophy = 418 - 16 * i,
+                                 .avatar = 601 + i % 8,
+                                 .name = names[static_cast<std::size_t>(i) % names.size()]});
+    }
+    CachingManager::SetChallengeInfo(league);
+}
+
 }  // namespace
 
 void LetPlay(int stages) {
@@ -34,4 +50,5 @@ void LetPlay(int stages) {
     CachingManager::SetNormalMaxStage();
     CachingManager::SetFinalStage(10000 + stages);
     CachingManager::SetStandByAvatar(601);
+    LetClimb();
 }

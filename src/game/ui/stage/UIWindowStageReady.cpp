@@ -31,7 +31,7 @@ namespace {
 const engine::DescribedClasses<UIWindowStageReady> kClass;
 
 constexpr float kFade = 0.3f, kButtonAnimation = 0.8f;
-constexpr int kNewSeason = 1020006, kSeasonEnded = 1020007;
+constexpr int kSeasonEnded = 1020007;
 
 void RunOnce(engine::Callback& callback) {
     if (const engine::Callback called = std::exchange(callback, {})) called();
@@ -181,7 +181,7 @@ void UIWindowStageReady::ChallengeStageStart() {
         UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonEnded, {});
         return;
     }
-    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kNewSeason,
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonEnded,
                                [self = engine::Ref<UIWindowStageReady>(this)](DialogButtonClickType) {
                                    if (self) RunOnce(self->mChallengeExpireCallBack);
                                });

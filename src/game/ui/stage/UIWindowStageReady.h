@@ -33,7 +33,7 @@ class UIWindowStageReady final : public UIWindowCache, public IStageReady {
     // The window is used again: whoever opens it sets these anew. Each runs once.
     void SetStageEnterEvent(bool retry, engine::Callback callback) override;
     void SetStageCancelEvent(engine::Callback callback) override { mCancelEvent = std::move(callback); }
-    void SetChallengeExpireEvent(engine::Callback callback) {
+    void SetChallengeExpireEvent(engine::Callback callback) override {
         mChallengeExpireCallBack = std::move(callback);
     }
     void DirectStageStart() override;

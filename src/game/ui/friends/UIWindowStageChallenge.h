@@ -1,0 +1,78 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
+#include "game/net/records/ChallengeRecords.h"
+#include "game/ui/goods/UIStandardItem.h"
+#include "game/windows/UIBasePopup.h"
+#include "game/windows/widgets/UIListView.h"
+
+namespace game {
+
+// A player in the league's ranking, and what his place will bring him.
+class UIScrollItemChallengeRanking final : public engine::Component {
+  public:
+    engine::Ref<engine::Label> mRank, mName, mTrophy, mRewardCount;
+    engine::Ref<engine::SpriteWidget> mMedal, mIcon;
+    engine::Ref<engine::SceneObject> mRewardParent;
+    std::vector<engine::Ref<engine::SceneObject>> mBackgroundGroup;  // of others, of the player
+    DESCRIBE(UIScrollItemChallengeRanking, engine::Component, mRank, mName, mTrophy, mRewardCount, mMedal,
+             mIcon, mRewardParent, mBackgroundGroup)
+
+    void SetInfo(const RankData& data);
+
+  private:
+    engine::Ref<UIStandardItem> mStandardItem;
+};
+
+// The league: a season a week, in which step after step is played and brings trophies.
+class UIWindowStageChallenge final : public UIBaseWindow {
+  public:
+    engine::Ref<engine::Label> mStepLabel, mRemainTime, mRefrshRemainTime, mRanking, mTrophy, mRewardCount;
+    engine::Ref<UIListView> mListView;
+    engine::Ref<engine::SceneObject> mRewardParent, mScrollNotShow;
+    std::vector<engine::Ref<engine::SceneObject>> mRewardGroup;  // he has a place, has none yet
+    std::vector<engine::Ref<engine::SceneObject>> mListHeading;  // the best, those around him
+    DESCRIBE(UIWindowStageChallenge, UIBaseWindow, mStepLabel, mRemainTime, mRefrshRemainTime, mRanking,
+             mTrophy, mRewardCount, mListView, mRewardParent, mScrollNotShow, mRewardGroup, mListHeading)
+    DESCRIBE_METHODS(GameStartCallBack, OnRankingRefrshClick, OnMyRankingClick, OnCloseClick)
+
+    void SetInfo(Info data) override;  // UIStageChallengeData
+    void SetChallengeInfo();           // all that the player's state knows of the league
+
+    void GameStartCallBack();
+    void OnRankingRefrshClick();
+    void OnMyRankingClick();
+    void OnCloseClick();
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
+
+  protected:
+    void OnUpdate() override;
+
+  private:
+    void SetRankingRward();
+    void SetScrollList(bool isTop100);
+
+    engine::Callback mChangeStageSceneCallback;
+    engine::Ref<UIStandardItem> mStandardItem;
+};
+
+// What a place in the ranking has brought.
+class UIChallengeRewardPopUp final : public UIBasePopup {
+  public:
+    engine::Ref<engine::Label> mTitle, mDesc;
+    engine::Ref<engine::SpriteWidget> mRankingSymbol;
+    engine::Ref<engine::SceneObject> mItemParent;
+    DESCRIBE(UIChallengeRewardPopUp, UIBasePopup, mTitle, mDesc, mRankingSymbol, mItemParent)
+
+    void SetRankingIndex(int ranking);  // right after it was opened
+
+  private:
+    engine::Ref<UIStandardItem> mStandardItem;
+};
+
+}  // namespace game

@@ -1,0 +1,139 @@
+#include "game/flow/UIStageChallengeData.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/WebStandIn.h"
+#include "game/player/Stages.h"
+#include "game/services/TimeManager.h"
+#include "game/ui/GameWindows.h"
+#include "game/ui/friends/UIWindowStageChallenge.h"
+#include "game/ui/stage/UIWindowStageReady.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+constexpr int kWeek = 7 * 24 * 60 * 60;
+
+std::vector<RankData> Players(int first, int last) {
+    std::vector<RankData> players;
+    for (int rank = first; rank <= last; ++rank) {
+        players.push_back({.rank = rank, .trophy = 1000 - rank, .avatar = 601, .name = "[ff0000]Maple"});
+    }
+    return players;
+}
+
+struct League : GameWindows {
+    League() {
+        runtime.clock.SetUtcMilliseconds(1'790'000'000'000);
+        TimeManager::Instance()->StartTime();
+        GameAccountManager::Instance().SetAccount(1);
+        CachingManager::SetNormalMaxStage();
+        CachingManager::ChallengeInfoExpireRefrsh();
+        web.Answer(
+            WebAPI::CHALLENGE_LOBBY,
+            RSChallengeInfoBody{
+                .rank = 50, .season = CachingManager::GetChallengeEndTime(), .top100 = Players(1, 100)});
+        web.Answer(WebAPI::CHALLENGE_MYRANK, RSChallengeMyRankPacketBody{.myRank = Players(40, 60)});
+        Open();
+    }
+    void Open() {
+        auto data = std::make_shared<UIStageChallengeData>();
+        data->mChangeStageSceneCallback = [this] { ++stagesEntered; };
+        window = manager.OpenModalWindow<UIWindowStageChallenge>(data);
+        runtime.RunFor(2);
+    }
+    std::string RankAt(float fromTop) const {  // of the row that stands there
+        const engine::Panel& panel = window->mListView->mScrollView->GetPanel();
+        const engine::Rect clip = panel.Clip();
+        for (const auto* row : panel.Object().GetComponentsInChildren<UIScrollItemChallengeRanking>()) {
+            const float way = clip.y + clip.height - fromTop - row->Object().LocalPosition().y;
+            if (way > -60 && way < 60) return row->mRank->text;
+        }
+        return "none";
+    }
+    bool IsOpen() const { return manager.FindUIWindow<UIWindowStageChallenge>(true) != nullptr; }
+
+    WebStandIn web;
+    UIWindowStageChallenge* window = nullptr;
+    int stagesEntered = 0;
+};
+
+TEST_F(League, ShowsTheBestAndThoseAroundThePlayer) {
+    EXPECT_EQ(window->mRanking->text, "50");
+    EXPECT_EQ(RankAt(62), "1");
+    window->OnMyRankingClick();
+    runtime.RunFor(1);
+    EXPECT_EQ(RankAt(62), "49");
+    EXPECT_EQ(RankAt(187), "50");
+    const auto* own = window->mListView->GetItemObject(10)->GetComponent<UIScrollItemChallengeRanking>();
+    EXPECT_TRUE(own->mBackgroundGroup[1]->IsActiveSelf());
+    EXPECT_FALSE(own->mName->hasMarks);
+
+    web.isOnline = false;
+    window->OnMyRankingClick();
+    EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
+}
+
+TEST_F(League, AsksTheServerOnlyNowAndThen) {
+    window->Close();
+    runtime.RunFor(2);
+    Open();
+    EXPECT_EQ(web.CountSent(WebAPI::CHALLENGE_LOBBY), 1);
+    window->OnRankingRefrshClick();
+    EXPECT_EQ(manager.FindUIWindow<UIWindowToast>(true)->mLabelToastMessage->text.substr(0, 22),
+              "You can look again in ");
+    runtime.RunFor(60);
+    window->OnRankingRefrshClick();
+    EXPECT_EQ(web.CountSent(WebAPI::CHALLENGE_LOBBY), 2);
+}
+
+TEST_F(League, StartsTheNextStepAndCanBeAskedAgain) {
+    for (int i = 0; i < 2; ++i) {
+        window->GameStartCallBack();
+        runtime.RunFor(1);
+        auto* ready = manager.FindUIWindow<UIWindowStageReady>(true);
+        ASSERT_TRUE(ready);
+        if (i == 0) ready->OnClose();
+        if (i == 1) ready->DirectStageStart();
+        runtime.RunFor(2);
+        EXPECT_EQ(stagesEntered, i);
+    }
+    StageModeType mode{};
+    int index = 0;
+    CachingManager::GetLastSelectStage(mode, index);
+    EXPECT_EQ(mode, StageModeType::Challenge);
+}
+
+TEST_F(League, ASeasonThatEndsWhileItIsOpenIsNotPlayedOn) {
+    CachingManager::SetChallengeStep();
+    CachingManager::AddTrophyCount(3);
+    runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + std::int64_t{kWeek} * 1000);
+    window->GameStartCallBack();
+    runtime.RunFor(1);
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowStageReady>(true));
+    auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
+    ASSERT_TRUE(dialog);
+    dialog->OnConfirmClick();
+    runtime.RunFor(3);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(CachingManager::GetChallengeStep(), 1);
+    EXPECT_EQ(CachingManager::GetTrophyCount(), 0);
+}
+
+TEST_F(League, APlaceBringsItsReward) {
+    auto* popup = manager.OpenModalWindow<UIChallengeRewardPopUp>();
+    const auto shown = [popup](int rank) {
+        popup->SetRankingIndex(rank);
+        return popup->mTitle->text + "; " + popup->mDesc->text;
+    };
+    EXPECT_EQ(shown(2), "Rank 2; Gold x3000");
+    EXPECT_TRUE(popup->mRankingSymbol->Object().IsActiveSelf());
+    const std::string last = shown(101);  // as many as the table has rows
+    EXPECT_EQ(last.substr(0, 25), "Thank you for taking part");
+    EXPECT_EQ(shown(5000), last);
+    EXPECT_FALSE(popup->mRankingSymbol->Object().IsActiveSelf());
+}
+
+}  // namespace
+}  // namespace game
