@@ -1,0 +1,87 @@
+#include "game/online/TextureClient.h"
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <utility>
+
+#include "engine/core/Log.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
+#include "game/net/GameConfiguration.h"
+#include "game/net/WebManager.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/windows/UIIndicator.h"
+
+namespace game {
+namespace {
+
+constexpr int kOneMoment = 100000095;
+constexpr int kNoPicture = 8;  // what servers send in place of a missing picture is so wide or high
+
+// Names come from outside: only a plain one is a file of the folder.
+bool IsPlainName(std::string_view name) {
+    return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\") == name.npos &&
+           name.find('\0') == name.npos;
+}
+
+std::string PathOf(const std::string& fileName) {
+    return engine::Files::Get().GetFolders().persistent + "/texture/" + fileName;
+}
+
+engine::TextureRef Decode(const std::string& file) {
+    engine::Image image;
+    const std::span bytes(reinterpret_cast<const std::uint8_t*>(file.data()), file.size());
+    if (engine::Image::Decode(bytes, image) || image.width == kNoPicture || image.height == kNoPicture) {
+        return nullptr;
+    }
+    return std::make_shared<engine::Texture>(std::move(image));
+}
+
+// The file comes along as it was sent.
+using OnPicture = engine::Function<void(engine::TextureRef, const std::string& file)>;
+
+void WebRequestTextureURL(const std::string& url, OnPicture callBack) {
+    const auto seconds = static_cast<float>(GameTableManager::WebRequestTimeOut());
+    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f, kOneMoment);
+    engine::Http::Get().Send({.url = url, .seconds = seconds},
+                             [callBack = std::move(callBack)](const engine::HttpAnswer& answer) {
+                                 UIIndicator::Instance()->StopIndicator(true);
+                                 callBack(answer.IsSuccess() ? Decode(answer.body) : nullptr, answer.body);
+                             });
+}
+
+// A picture that can't be kept is shown all the same.
+void SaveTextureToFile(const std::string& fileName, const std::string& file) {
+    if (!IsPlainName(fileName)) return;
+    if (const engine::FileStatus status = engine::Files::Get().Replace(PathOf(fileName), file); !status) {
+        engine::LogWarning("A picture can't be kept: " + status.message);
+    }
+}
+
+}  // namespace
+
+void TextureClient::RequestTextureURL(const std::string& fileName, OnTexture callBack) {
+    if (IsPlainName(fileName)) {
+        const std::optional<std::string> kept = engine::Files::Get().Load(PathOf(fileName));
+        if (engine::TextureRef texture = kept ? Decode(*kept) : nullptr) return callBack(std::move(texture));
+    }
+    const std::string folder = GameConfiguration::Instance().GetResourcePatchUrl("img");
+    if (folder.empty() || !WebManager::Get().IsConnectInternet()) return callBack(nullptr);
+    WebRequestTextureURL(folder + fileName, [fileName, callBack = std::move(callBack)](
+                                                engine::TextureRef texture, const std::string& file) {
+        if (texture) SaveTextureToFile(fileName, file);
+        callBack(std::move(texture));
+    });
+}
+
+void TextureClient::RequestTextureURL2(const std::string& address, OnTexture callBack) {
+    WebRequestTextureURL(address,
+                         [callBack = std::move(callBack)](engine::TextureRef texture, const std::string&) {
+                             callBack(std::move(texture));
+                         });
+}
+
+}  // namespace game

@@ -1,0 +1,116 @@
+#include "game/net/TextureHost.h"
+#include "game/net/WebStandIn.h"
+#include "game/player/Events.h"
+#include "game/player/Profile.h"
+#include "game/services/TimeManager.h"
+#include "game/ui/GameWindows.h"
+#include "game/ui/friends/UIBoardWindow.h"
+#include "game/windows/UIUtils.h"
+
+namespace game {
+namespace {
+
+constexpr std::int64_t kDay = 24 * 60 * 60;
+
+// Notes which page a browser would show.
+struct Browser final : engine::Window {
+    std::string url;
+
+    void OpenUrl(const std::string& opened) override { url = opened; }
+
+    engine::Vector2 PixelSize() const override { return {1080, 1920}; }
+    bool CanDraw() const override { return false; }
+    void ReadEvents(engine::Input&) override {}
+    void Present() override {}
+    bool TakeExposed() override { return false; }
+    void SetOrientation(engine::Orientation) override {}
+    void KeepAwake(bool) override {}
+    void BeginTyping(const engine::Rect&) override {}
+    void EndTyping() override {}
+    std::string Clipboard() const override { return {}; }
+    void SetClipboard(const std::string&) override {}
+    std::string Language() const override { return "en"; }
+};
+
+struct Board : GameWindows, TextureHost {
+    Board() {
+        TextureHost::Set(this);
+        runtime.clock.SetUtcMilliseconds(1'790'000'000'000);
+        TimeManager::Instance()->StartTime();
+    }
+    ~Board() override { TextureHost::Set(nullptr); }
+    void RequestTextureURL(const std::string& fileName, OnTexture callBack) override {
+        asked.push_back(fileName);
+        late.push_back(std::move(callBack));
+    }
+    UIBoardWindow& Open(const std::vector<BannerData>& notices) {
+        CachingManager::SetBannerData(notices);
+        auto* window = manager.OpenModalWindow<UIBoardWindow>();
+        runtime.RunFor(0.5f);
+        return *window;
+    }
+    BannerData Notice(std::int64_t seconds) const {
+        const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+        return {.id = 1, .begin = now - kDay, .end = now + seconds, .bannerKr = "kr", .bannerEn = "en"};
+    }
+
+    WebStandIn web;
+    Browser browser;
+    std::vector<std::string> asked;
+    std::vector<OnTexture> late;
+};
+
+TEST_F(Board, SaysHowLongANoticeHolds) {
+    const std::pair<std::int64_t, std::string> cases[] = {
+        {30 * kDay + 2, "none"}, {30 * kDay, "30 days"}, {3 * kDay, "3 days"}};
+    for (const auto& [seconds, time] : cases) {
+        UIBoardWindow& window = Open({Notice(seconds)});
+        const auto* row = window.mBoardList->GetItemObject(0)->GetComponent<UIScrollItemBoard>();
+        EXPECT_EQ(row->mTime->IsActiveSelf() ? row->mTimeLabel->text : "none", time);
+        window.Close();
+        runtime.RunFor(2);
+    }
+    EXPECT_EQ(asked.front(), "en");
+}
+
+TEST_F(Board, APictureThatComesLateIsShownByItsOwnNoticeOnly) {
+    BannerData other = Notice(kDay);
+    other.id = 2;
+    UIBoardWindow& window = Open({Notice(kDay)});
+    auto* row = window.mBoardList->GetItemObject(0)->GetComponent<UIScrollItemBoard>();
+    row->SetInfo(other);
+    const auto picture = std::make_shared<engine::Texture>(engine::Image::Checks());
+    late[0](picture);
+    EXPECT_FALSE(row->mTexture->Object().IsActiveSelf());
+    late[1](picture);
+    EXPECT_EQ(row->mTexture->texture, picture);
+}
+
+TEST_F(Board, LeadsOnlyToPagesAndScreens) {
+    BannerData notice = Notice(kDay);
+    UIBoardWindow& window = Open({notice});
+    const auto opened = [&](std::int16_t action, const std::string& address) {
+        browser.url.clear();
+        notice.action = action;
+        notice.linkEn = notice.linkKr = address;
+        window.OnClickAcion(notice);
+        return browser.url;
+    };
+    EXPECT_EQ(opened(1, "https://a.example"), "https://a.example");
+    EXPECT_EQ(opened(1, "file:///etc/passwd"), "");
+    EXPECT_EQ(opened(1, "market://details"), "");
+    EXPECT_EQ(opened(3, "market://details"), "market://details");
+    EXPECT_EQ(opened(0, "https://others.example"), "https://others.example");
+    notice.name = "bn_coupon";
+    EXPECT_EQ(
+        opened(1, "https://a.example"),
+        "https://a.example?name=" + UIUtils::GetURLEncoding(CachingManager::GetUserName()) + "&lang=en");
+    EXPECT_TRUE(window.Object().IsActiveSelf());
+    opened(2, "SHOP_HEART");
+    runtime.RunFor(2);
+    EXPECT_FALSE(manager.FindUIWindow<UIBoardWindow>(true));
+    EXPECT_TRUE(manager.FindUIWindow("UIWindowShopHeart"));
+}
+
+}  // namespace
+}  // namespace game
