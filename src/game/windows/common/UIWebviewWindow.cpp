@@ -50,12 +50,11 @@ void UIPageLine::OnClick() {
 
 // Addresses come from outside: a device could do more with them than show a page.
 void UIWebviewWindow::OpenWebView(const std::string& url) {
-    constexpr int kDescription = 100000094, kButton = 100000079;
     if (!url.starts_with("https://")) return;
     const PageAddress own = ReadPageAddress(url, GameConfiguration::Instance().mSiteURL);
     const bool isThere = !own.name.empty() && PageOfApp(own);
     if (!isThere && !WebManager::Get().IsConnectInternet()) {
-        UINetworkErrorPopup::OpenModal(kNoConnection, kDescription, kButton, {});
+        UINetworkErrorPopup::OpenModal();
     } else if (own.name.empty()) {
         engine::Window::Get().OpenUrl(url);
     } else {
