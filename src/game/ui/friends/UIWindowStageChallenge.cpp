@@ -100,9 +100,9 @@ void UIWindowStageChallenge::SetInfo(Info data) {
         mChangeStageSceneCallback = std::move(opened->mChangeStageSceneCallback);
     }
     SetChallengeInfo();
-    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    const bool isOld = CachingManager::GetRankingList().empty() || !settings ||
-                       Now() - CachingManager::GetChangeRankingTime() > settings->specialRankingRefreshTime;
+    const bool isOld = CachingManager::GetRankingList().empty() ||
+                       Now() - CachingManager::GetChangeRankingTime() >
+                           GameTableManager::ContentsConf()->specialRankingRefreshTime;
     if (isOld && GameAccountManager::Instance().IsLoggedIn()) {
         RequestChallengeLobby(WhileOpen([this](const RSCallBackData&) { SetChallengeInfo(); }));
     }
@@ -150,11 +150,10 @@ void UIWindowStageChallenge::OnUpdate() {
 
 void UIWindowStageChallenge::OnRankingRefrshClick() {
     const std::int64_t age = Now() - CachingManager::GetChangeRankingTime();
-    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    if (age < 0 || !settings) return;
-    if (age < settings->specialRefreshTime) {
-        UIWindowToast::Open(engine::Format(GameTableManager::GetText(kWait),
-                                           MinutesAndSeconds(settings->specialRefreshTime - age)));
+    const std::int64_t wait = GameTableManager::ContentsConf()->specialRefreshTime - age;
+    if (age < 0) return;
+    if (wait > 0) {
+        UIWindowToast::Open(engine::Format(GameTableManager::GetText(kWait), MinutesAndSeconds(wait)));
         return;
     }
     if (!WebManager::Get().IsConnectInternet()) return UIUtils::ShowNetworkError();
