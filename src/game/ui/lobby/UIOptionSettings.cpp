@@ -42,8 +42,9 @@ void ChangeLanguage(SystemLanguage language) {
 // The law wants the day on which he agreed to be told.
 void ShowPushAgree(bool isAgree) {
     const engine::DateTime::Parts today = TimeManager::Instance()->GetLocalTime().ToParts();
-    UIWindowToast::Open(engine::Format(GameTableManager::GetText(isAgree ? kAgreed : kRefused), today.year,
-                                       today.month, today.day));
+    UIWindowToastLogin::Open(engine::Format(GameTableManager::GetText(isAgree ? kAgreed : kRefused),
+                                            today.year, today.month, today.day),
+                             1);
 }
 
 // One kind of notices is no use while he wants none at all.

@@ -41,6 +41,7 @@ void UIWindowToast::SetInfo(Info data) {
     mTweenAlpha->PlayForward();
     mLabelToastMessage->text = toast->mMessageS;
     StringSizeOver();
+    StayAboveBanner();
     if (mTweenAlpha->onFinished.IsEmpty()) mTweenAlpha->onFinished.Add([this] { Close(); });
 }
 
@@ -51,6 +52,13 @@ void UIWindowToast::StringSizeOver() {
     if (lines <= 1) return;
     label.overflow = engine::LabelOverflow::ShrinkContent;
     label.size = {mMaxSizeX, lines * mHeihtSize};
+}
+
+// An advertisement at the lower edge would hide it.
+void UIWindowToast::StayAboveBanner() {
+    constexpr float kBanner = 120;
+    const UIBaseWindow* below = UIManager::Instance().GetTopUIForBannerCondition();
+    Object().SetLocalPosition({0, below && below->HasBanner() ? kBanner : 0, 0});
 }
 
 void UIWindowToast::CloseImmediate() {

@@ -28,6 +28,7 @@ class UIWindowToast : public UIBaseWindow {
 
   private:
     void StringSizeOver();
+    void StayAboveBanner();
 };
 
 // The same in the place where the player signs in.

@@ -4,6 +4,7 @@
 #include "game/online/TownRoad.h"
 #include "game/services/PushManager.h"
 #include "game/ui/lobby/UICouponPopup.h"
+#include "game/ui/lobby/UILobbyOptionSticker.h"
 #include "game/ui/lobby/UIOptionAccount.h"
 #include "game/ui/lobby/UIOptionSettings.h"
 #include "game/ui/lobby/UIOptionSupport.h"
@@ -165,6 +166,15 @@ TEST_F(Options, SigningOutIsAskedFor) {
     page.OnSignOut();
     manager.FindUIWindow<UIWindowDialogCommon>(true)->OnConfirmClick();
     EXPECT_EQ(scenes.left, 1);
+}
+
+TEST_F(GameWindows, TheStickerIsAsLongAsItsButtonsNeed) {
+    auto& sticker = engine::SceneObject::Create("sticker").AddComponent<UILobbyOptionSticker>();
+    sticker.mBaseSpr = &sticker.Object().AddComponent<engine::SpriteWidget>();
+    for (int i = 0; i < 3; ++i) sticker.mButtons.emplace_back(&engine::SceneObject::Create("button"));
+    sticker.Open();
+    EXPECT_EQ(sticker.mBaseSpr->size.x, 734);
+    EXPECT_EQ(sticker.mButtons[2]->LocalPosition().x, -602);
 }
 
 }  // namespace
