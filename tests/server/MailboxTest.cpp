@@ -77,7 +77,7 @@ TEST_F(Letters, ComeBackWithWhatTheirOpeningWrote) {
     EXPECT_EQ(List().size(), 2u);
     const game::RSCacheDownloadAllPacket state = phone.Load();
     EXPECT_EQ(state.gold.gold, 1000);
-    ASSERT_EQ(state.item.items->size(), 2u);
+    ASSERT_EQ(state.item.items->size(), 3u);
     EXPECT_EQ(state.item.items->front().quantity, 1);
 }
 
