@@ -138,8 +138,10 @@ void UIWindowStageChallenge::SetScrollList(bool isTop100) {
     mListView->Show(players,
                     [](UIScrollItemChallengeRanking& row, const RankData& player) { row.SetInfo(player); });
     mListView->Reset();
+    const bool canAllBeSeen = !mListView->mScrollView->IsEnabled();
+    if (isTop100 || canAllBeSeen) return;
     // The player stands one row below the top.
-    if (!isTop100) mListView->SetFocusImmediate(CachingManager::GetRanking() - players.front().rank - 1);
+    mListView->SetFocusImmediate(CachingManager::GetRanking() - players.front().rank - 1);
 }
 
 void UIWindowStageChallenge::OnUpdate() {

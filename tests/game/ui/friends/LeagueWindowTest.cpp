@@ -70,6 +70,11 @@ TEST_F(League, ShowsTheBestAndThoseAroundThePlayer) {
     EXPECT_TRUE(own->mBackgroundGroup[1]->IsActiveSelf());
     EXPECT_FALSE(own->mName->hasMarks);
 
+    web.Answer(WebAPI::CHALLENGE_MYRANK, RSChallengeMyRankPacketBody{.myRank = Players(48, 50)});
+    window->OnMyRankingClick();
+    runtime.RunFor(1);
+    EXPECT_EQ(RankAt(62), "48");  // all can be seen
+
     web.isOnline = false;
     window->OnMyRankingClick();
     EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
