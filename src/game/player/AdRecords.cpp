@@ -15,7 +15,6 @@ int GetComputeMaxCount(AdApiType adType) {
     constexpr int kLimitedByTheShop = 999, kUnlimited = 99999;
     const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
     const Row<SystemConfiguration> system = GameTableManager::SystemConf();
-    if (!contents || !system) return 0;
     switch (adType) {
         case AdApiType::STAGE_CONTINUE: return contents->continueCommercial;
         case AdApiType::STAGE_BOOSTER: return contents->adBoostMainCnt;

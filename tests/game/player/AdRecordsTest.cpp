@@ -10,7 +10,7 @@ using enum AdApiType;
 struct AdRecordsTest : PlayerState {};
 
 TEST_F(AdRecordsTest, CountADay) {
-    EXPECT_EQ(AdRecords::GetRemainCount(STAGE_GOLD), 0);  // nothing is loaded yet
+    EXPECT_EQ(AdRecords::GetRemainCount(STAGE_CONTINUE), 0);  // nothing is loaded yet
     conf.continueCommercial = 2;
     GameTableManager::SetConfiguration(MakeRow(conf));
     GameTableManager::SetConfiguration(MakeRow(SystemConfiguration{}));

@@ -123,7 +123,7 @@ void RequestFriendHeartReceive(std::int64_t friendKey, WebManager::OnAnswer onAn
     constexpr int kHeart = static_cast<int>(GoodsType::Heart);
     HeartTabData heart = CachingManager::GetCopyHeartData();
     const auto& conf = GameTableManager::ContentsConf();
-    heart.heart = std::min(heart.heart + 1, conf ? conf->heartMax : 0);
+    heart.heart = std::min(heart.heart + 1, conf->heartMax);
     WebManager::Get().Send(WebAPI::FRIEND_HEART_RECEIVE,
                            RQBFriendHeartSendPacketody{.friendKey = friendKey, .heart = heart},
                            TakeOver(
