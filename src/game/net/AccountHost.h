@@ -13,6 +13,7 @@ class AccountHost : public Host<AccountHost> {
   public:
     using OnCode = engine::Function<void(AuthErrorCode)>;
     using OnResult = engine::Function<void(bool)>;
+    using OnIdentity = engine::Function<void(const AuthUserInfo&, AuthErrorCode)>;
 
     virtual ~AccountHost() = default;
 
@@ -31,6 +32,24 @@ class AccountHost : public Host<AccountHost> {
     virtual void OnAccountError() {}
     // Answers whether the player has been without the server for too long, and is ready to sign in again.
     virtual void RequestOfflineOut(OnResult callback) { callback(false); }
+
+    // --- One player, several phones: a service elsewhere says who he is
+    virtual AuthUserInfo CurrentAuthUser() { return {}; }  // the next sign-in is his
+    // Signs in, asks by which service, and which town he wants if there are two.
+    virtual void OnAccountSignInWithLink(OnCode callback) { callback(AuthErrorCode::NOT_SIGNED); }
+
+    // --- For the windows that ask him
+    virtual void OnSignInAuth(LoginType /*loginType*/, OnIdentity callback) {
+        callback({}, AuthErrorCode::FAILED_SIGNED);
+    }
+    // The signed-in account belongs to that identity, too.
+    virtual void RequestAccountLink(const AuthUserInfo& /*linkUser*/, OnCode callback) {
+        callback(AuthErrorCode::REQUEST_FAILED);
+    }
+    // Plays on in that identity's account. False: everything is as it was.
+    virtual void RequestAccountLoginWithLink(const AuthUserInfo& /*userAuth*/, OnResult callback) {
+        callback(false);
+    }
 };
 
 }  // namespace game

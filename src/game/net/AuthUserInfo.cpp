@@ -21,4 +21,14 @@ void AuthUserInfo::SetCache() const {
     LocalPrefs::SetStringFromKey(PREFS_STRING_AUTH_USER_ID, userId);
 }
 
+std::string_view GetAuthPlatformIconName(LoginType type) {
+    switch (type) {
+        case LoginType::Facebook: return "icon-friends";
+        case LoginType::GooglePlay:
+        case LoginType::AppleLogin:
+        case LoginType::GameCenter: return "icon-games";
+        default: return "icon-device";
+    }
+}
+
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/core/Enum.h"
 
@@ -17,13 +18,19 @@ ENUM(AuthErrorCode, SUCCESS, UNKNOWN = 1000, CANCELED, INVALID_RESPONESE, NOT_HA
 // The player as one service knows him, or the device.
 struct AuthUserInfo {
     LoginType authType = LoginType::DeviceID;
-    std::string userId;  // of a device: what the game server has given it
+    std::string userId;       // of a device: what the game server has given it
+    std::string accessToken;  // with which the service vouches for him, just now: it is never kept
 
-    bool operator==(const AuthUserInfo&) const = default;
+    bool IsDevice() const { return authType == LoginType::DeviceID; }
+    bool operator==(const AuthUserInfo& other) const {
+        return authType == other.authType && userId == other.userId;
+    }
 
     // --- The one that the next start signs in with
     static AuthUserInfo GetCache();
     void SetCache() const;
 };
+
+std::string_view GetAuthPlatformIconName(LoginType type);
 
 }  // namespace game

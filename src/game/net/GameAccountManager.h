@@ -23,6 +23,8 @@ class GameAccountManager : public Singleton<GameAccountManager> {
     bool IsSignedInAuth() const { return mIsLoggedIn && mIsSocial; }
     bool IsAccountConnected() const { return mConnectTime != 0; }  // an account elsewhere belongs to it
 
+    bool mIsEventAccountConnect = false;  // he has come to the start picture to do that
+
     // What the server said when he signed in.
     const std::optional<RSCallBackData>& LoginResponseData() const { return mLoginResponse; }
 
@@ -39,6 +41,10 @@ class GameAccountManager : public Singleton<GameAccountManager> {
         mPid = std::move(pid);
         mIsLoggedIn = userKey != 0;
         mIsSocial = isSocial;
+    }
+    void SetLinked(std::int64_t time) {
+        mIsSocial = true;
+        mConnectTime = time;
     }
     void SetSession(std::string session) { mSession = std::move(session); }
     void Reset() {

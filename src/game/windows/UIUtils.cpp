@@ -55,7 +55,7 @@ std::string GetRemainTimeChallenge(std::int64_t seconds) {
 }
 
 std::string GetLastTime(std::int64_t seconds) {
-    return LargestUnit(seconds, kDay, {1008016, 1008015, 1008014, 1008013});
+    return LargestUnit(seconds, kDay, {100002427, 100002426, 100002425, 100002424});
 }
 
 std::string GetTimeStringAuto(std::int64_t seconds) {

@@ -3,9 +3,20 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
 #include "game/flow/SceneMessages.h"
+#include "game/flow/UIEvent.h"
 #include "game/net/AccountHost.h"
+#include "game/net/AccountTerms.h"
+#include "game/net/GameConfiguration.h"
+#include "game/player/CachingManager.h"
 #include "game/services/AttributionManager.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIExtension.h"
+#include "game/windows/UIIndicator.h"
+#include "game/windows/common/UICommonPopup.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -15,25 +26,90 @@ const engine::DescribedClasses<UIWindowLogin> kClass;
 }  // namespace
 
 void UIWindowLogin::SetInfo(Info data) {
-    mIsLeaving = false;
+    mIsBusy = false;
     UIBaseWindow::SetInfo(std::move(data));
+    mVersionLabel->text = engine::Format("{0}({1})", engine::Runtime::Get().application.version,
+                                         GameConfiguration::Instance().GetServerInfoDomainType());
+    UpdateAccountLinkButton();
+    Show(mAccountConnectObject, GameAccountManager::Instance().mIsEventAccountConnect);
+    AccountTerms::OnTermsOfService();
+    LogManager::SendOnce("A40_LoginView");
 }
 
-void UIWindowLogin::OnPlay() {
-    if (std::exchange(mIsLeaving, true)) return;
-    AccountHost::Get().OnAccountLogin([self = engine::Ref<UIWindowLogin>(this)](AuthErrorCode code) {
-        if (self) self->GoOn(code);
-    });
+void UIWindowLogin::UpdateAccountLinkButton() {
+    const AuthUserInfo user = AccountHost::Get().CurrentAuthUser();
+    Show(mAuthLinkButton, user.IsDevice());
+    Show(mAuthUnlinkButton, !user.IsDevice());
+    mAuthLinkIcon->SetSprite(GetAuthPlatformIconName(user.authType));
 }
 
-// Without the server, too; but not past a dialog that says why he can't play.
-void UIWindowLogin::GoOn(AuthErrorCode code) {
-    mIsLeaving = code != AuthErrorCode::VERSION_WRONG && code != AuthErrorCode::SYSTEM_MAINTENANCE;
-    if (!mIsLeaving) return;
+// --- Into the game
+
+void UIWindowLogin::OnAccountLoginClick() {
+    if (std::exchange(mIsBusy, true)) return;
+    LogManager::SendOnce("A41_LoginTab");
+    UIIndicator::SetIndicator(true);
+    AccountHost::Get().OnAccountLogin(
+        [answer = WhileOpen([this](AuthErrorCode code) { OnLoginAnswer(code); })](AuthErrorCode code) {
+            UIIndicator::SetIndicator(false);
+            answer(code);
+        });
+}
+
+void UIWindowLogin::OnLoginAnswer(AuthErrorCode code) {
+    mIsBusy = false;
+    if (code == AuthErrorCode::VERSION_WRONG || code == AuthErrorCode::SYSTEM_MAINTENANCE) return;
+    const bool canPlay =
+        GameAccountManager::Instance().IsLoggedIn() || !CachingManager::GameCache().Invalide();
+    canPlay ? OnChangeNextScene() : OnConnectRetryClick();
+}
+
+void UIWindowLogin::OnConnectRetryClick() {
+    constexpr int kTitle = 100000168, kText = 100000169, kRetry = 100000171, kNotNow = 100000170;
+    UICommonPopupTwoButton::Open(kTitle, kText, kRetry, kNotNow, WhileOpen([this](int isYes) {
+                                     isYes ? OnAccountLoginClick() : AskToPlayOffline();
+                                 }));
+}
+
+void UIWindowLogin::AskToPlayOffline() {
+    constexpr int kTitle = 100000172, kText = 100000173, kSignIn = 100000078, kPlay = 100000079;
+    UICommonPopupTwoButton::Open(kTitle, kText, kSignIn, kPlay, WhileOpen([this](int isYes) {
+                                     if (!isYes) OnChangeNextScene();
+                                 }));
+}
+
+void UIWindowLogin::OnChangeNextScene() {
+    mIsBusy = true;
     AttributionManager::Get().SetOfflineMode(!GameAccountManager::Instance().IsLoggedIn());
+    UIEvent::Invoke<EventLocalMode>();
     ChangeSceneMsg message;
     message.sceneType = GameSceneType::PatchScene;
     MessageExtention::Send(message);
+}
+
+// --- His account
+
+void UIWindowLogin::OnAccountLinkClick() {
+    if (std::exchange(mIsBusy, true)) return;
+    LogManager::SendOnce("A42_LoginTabSNS");
+    UIIndicator::SetIndicator(true);
+    GameAccountManager::Instance().mIsEventAccountConnect = false;
+    Show(mAccountConnectObject, false);
+    AccountHost::Get().OnAccountSignInWithLink(
+        [answer = WhileOpen([this](AuthErrorCode code) { OnLinkAnswer(code); })](AuthErrorCode code) {
+            UIIndicator::SetIndicator(false);
+            answer(code);
+        });
+}
+
+void UIWindowLogin::OnLinkAnswer(AuthErrorCode code) {
+    constexpr int kBelongsToOther = 100000008, kFailed = 100000162;
+    mIsBusy = false;
+    UpdateAccountLinkButton();
+    if (code == AuthErrorCode::SUCCESS || code == AuthErrorCode::CANCELED) return;
+    const int text = code == AuthErrorCode::ALREADY_LINKED ? kBelongsToOther : kFailed;
+    UIWindowToastLogin::Open(
+        engine::Format("{0}({1})", GameTableManager::GetText(text), static_cast<int>(code)), 1.5f);
 }
 
 }  // namespace game

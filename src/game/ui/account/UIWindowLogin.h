@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
 #include "game/net/AuthUserInfo.h"
 #include "game/windows/UIBaseWindow.h"
 
@@ -8,16 +10,27 @@ namespace game {
 // The start picture and the way into the game.
 class UIWindowLogin final : public UIBaseWindow {
   public:
-    DESCRIBE(UIWindowLogin, UIBaseWindow)
-    DESCRIBE_METHODS(OnPlay)
+    engine::Ref<engine::Label> mVersionLabel;
+    engine::Ref<engine::SceneObject> mAuthLinkButton, mAuthUnlinkButton;  // nobody vouches for him, or this one:
+    engine::Ref<engine::SpriteWidget> mAuthLinkIcon;
+    engine::Ref<engine::SceneObject> mAccountConnectObject;  // he came to link his account
+    DESCRIBE(UIWindowLogin, UIBaseWindow, mVersionLabel, mAuthLinkButton, mAuthUnlinkButton, mAuthLinkIcon,
+             mAccountConnectObject)
+    DESCRIBE_METHODS(OnAccountLoginClick, OnAccountLinkClick)
 
     void SetInfo(Info data) override;
-    void OnPlay();  // signs him in on the way
+    void OnAccountLoginClick();  // signs him in on the way into the game
+    void OnAccountLinkClick();
 
   private:
-    void GoOn(AuthErrorCode code);
+    void UpdateAccountLinkButton();
+    void OnLoginAnswer(AuthErrorCode code);
+    void OnLinkAnswer(AuthErrorCode code);
+    void OnConnectRetryClick();
+    void AskToPlayOffline();
+    void OnChangeNextScene();
 
-    bool mIsLeaving = false;
+    bool mIsBusy = false;  // he is being signed in, or on his way
 };
 
 }  // namespace game

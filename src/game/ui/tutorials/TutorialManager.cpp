@@ -36,7 +36,6 @@ void SaveTutorialEnd(int index) {
 
 void TutorialManager::Initialize() {
     InitializeStep();
-    mIsEventAccountConnect = false;
 }
 
 void TutorialManager::InitializeStep() {

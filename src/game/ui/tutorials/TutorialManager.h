@@ -29,7 +29,6 @@ class TutorialManager final : public Singleton<TutorialManager>, public Tutorial
     bool WasTold(int story) { return story != 0 && std::exchange(mToldStory, 0) == story; }
     // The player can be told to link his account.
     static bool IsCanAccountLinkTutorial();
-    bool mIsEventAccountConnect = false;  // he is on his way to do that
 
     // --- What the server says that he has finished. What counts is his own list.
     void InitializeCompleteData() override { mCompletList.clear(); }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/windows/UIBaseWindow.h"
+
+namespace game {
+
+// What must be agreed to before the first game. Nothing but the agreement closes it.
+class UITermsOfServicePopup final : public UIBaseWindow {
+  public:
+    DESCRIBE(UITermsOfServicePopup, UIBaseWindow)
+    DESCRIBE_METHODS(OnShowURLClick, OnConfirmClick)
+
+    void OnShowURLClick(int page);
+    void OnConfirmClick();
+    bool OnKeyEscapeExcute() override { return true; }
+    bool IsKeyEscapeExcute() const override { return true; }
+};
+
+}  // namespace game
