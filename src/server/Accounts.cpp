@@ -4,6 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "game/net/records/Voucher.h"
 #include "server/Secrets.h"
 #include "server/Times.h"
 
@@ -72,9 +73,9 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
     if (request.version != mWorld.appVersion) return Code::VERSION_WRONG;
     if (request.udid.empty()) return Code::NOT_FOUND_UDID;
     if (request.loginType < 0 || request.loginType > kLastType) return Code::NOT_VERIFIED_ACCOUNT;
-    if (request.loginType != kPhone && request.uid.empty()) return Code::NOT_VERIFIED_ACCOUNT;
 
     Identity identity{request.loginType, request.uid};
+    if (!MaySignIn(identity, request)) return Code::NOT_VERIFIED_ACCOUNT;
     std::optional<std::int64_t> user = FindOwner(identity);
     if (!user && identity.type == kPhone) {
         for (const auto& [uid, owner] : mWorld.database.Select<std::string, std::int64_t>(
@@ -88,8 +89,9 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
     // whoever has played offline takes his progress along only into a new one.
     answer.isJoin =
         !mWorld.database.One<int>("SELECT 1 FROM session WHERE account = ? AND isUsed = 1", *user);
-    if (request.linkType > kPhone && request.linkType <= kLastType && !request.linkUid.empty())
-        Bind({request.linkType, request.linkUid}, *user, request.udid);
+    const Identity link{request.linkType, request.linkUid};
+    if (link.type > kPhone && link.type <= kLastType && IsVouchedFor(link, request.pin))
+        Bind(link, *user, request.udid);
 
     answer.lastTime =
         mWorld.database.One<std::int64_t>("SELECT seen FROM account WHERE key = ?", *user).value_or(0);
@@ -107,11 +109,27 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
     answer.timeGap = OffsetOfZone(answer.timeZone, mWorld.Now()).value_or(0);
     // Also when the clocks of that place have changed since.
     mWorld.database.Run("UPDATE account SET offset = ? WHERE key = ?", answer.timeGap, *user);
-    answer.linked =
-        mWorld.database
-            .One<std::int64_t>("SELECT count(*) FROM identity WHERE account = ? AND type != ?", *user, kPhone)
-            .value_or(0);
+    answer.linked = CountServices(*user);
     return Code::NONE;
+}
+
+std::int64_t Accounts::CountServices(std::int64_t user) {
+    return mWorld.database
+        .One<std::int64_t>("SELECT count(*) FROM identity WHERE account = ? AND type != ?", user, kPhone)
+        .value_or(0);
+}
+
+bool Accounts::IsVouchedFor(const Identity& identity, const std::string& voucher) const {
+    return !mWorld.phrase.empty() && !identity.uid.empty() &&
+           AreEqualSecrets(voucher, game::WriteVoucher(mWorld.phrase, identity.type, identity.uid));
+}
+
+bool Accounts::MaySignIn(const Identity& identity, const game::RQLoginPacket& request) {
+    return identity.type == kPhone || IsVouchedFor(identity, request.pin) ||
+           mWorld.database.One<int>(
+               "SELECT 1 FROM identity JOIN session USING(account) WHERE type = ? AND uid = ? AND "
+               "session.phone = ?",
+               identity.type, identity.uid, request.udid);
 }
 
 std::int64_t Accounts::Join(const game::RQLoginPacket& request, Identity& identity) {
@@ -167,7 +185,9 @@ Code Accounts::Find(const game::RQFindLoginPacket& request, game::RSFindLoginPac
         if (!user) continue;
         found.result = 1;
         found.userKey = *user;
-        found.gold = mStates.Load(*user).gold.gold;
+        const States::State state = mStates.Load(*user);
+        found.gold = state.gold.gold;
+        found.lastTime = state.lastTime;
         for (const auto& [name, stage, phone, type, uid] :
              mWorld.database.Select<std::string, std::int16_t, std::string, std::int16_t, std::string>(
                  "SELECT name, stage, phone, loginType, uid FROM account WHERE key = ?", *user)) {
@@ -184,7 +204,8 @@ Code Accounts::Find(const game::RQFindLoginPacket& request, game::RSFindLoginPac
 
 Code Accounts::Link(const Caller& caller, const game::RQBAccountLinkPacket& request,
                     game::RSAccountLinkPacketBody& answer) {
-    if (request.link <= kPhone || request.link > kLastType || request.uid.empty())
+    if (request.link <= kPhone || request.link > kLastType ||
+        !IsVouchedFor({request.link, request.uid}, request.token))
         return Code::NOT_VERIFIED_ACCOUNT;
     answer.lv = -1;
     if (Bind({request.link, request.uid}, caller.user, caller.phone)) return Code::NONE;

@@ -21,6 +21,7 @@ class Accounts {
     Code Recognise(const game::PacketBase& head, Caller& caller);
     std::int64_t StampOf(std::int64_t user);
     void Describe(std::int64_t user, game::UserTabData& data);  // who he is
+    std::int64_t CountServices(std::int64_t user);              // that vouch for him
 
     // --- Requests
     // `lastTime` tells when he was here before.
@@ -39,6 +40,9 @@ class Accounts {
         std::string uid;
     };
 
+    // By a service now, or on this phone before.
+    bool MaySignIn(const Identity& identity, const game::RQLoginPacket& request);
+    bool IsVouchedFor(const Identity& identity, const std::string& voucher) const;
     std::int64_t Join(const game::RQLoginPacket& request, Identity& identity);
     std::optional<std::int64_t> FindOwner(const Identity& identity);
     bool Bind(const Identity& identity, std::int64_t user, const std::string& phone);

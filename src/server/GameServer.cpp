@@ -60,6 +60,8 @@ class GameServer::Town {
     Code SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer);
     Code Download(const Caller& caller, const game::PacketBody& request, States::State& state);
     void GiveToReturned(game::RSLoginPacketBody& answer);
+    Code Link(const Caller& caller, const game::RQBAccountLinkPacket& request,
+              game::RSAccountLinkPacketBody& answer);
     Calendar CalendarFor(std::int64_t user);
 
     const std::unique_ptr<Database> mDatabase;
@@ -82,7 +84,7 @@ GameServer::Town::Town(const Setup& itsSetup, std::unique_ptr<Database> database
     : setup(itsSetup), mDatabase(std::move(database)), mRules(std::move(rules)) {
     AddBare(WebAPI::ACCOUNT_LOGIN, *this, &Town::SignIn);
     AddBare(WebAPI::ACCOUNT_FIND, mAccounts, &Accounts::Find);
-    Add(WebAPI::ACCOUNT_LINK, mAccounts, &Accounts::Link);
+    Add(WebAPI::ACCOUNT_LINK, *this, &Town::Link);
     Add(WebAPI::USER_NAME_CHANGE, mAccounts, &Accounts::ChangeName);
     Add(WebAPI::USER_TIMEZONE, mAccounts, &Accounts::ChangeTimeZone);
 
@@ -205,6 +207,17 @@ void GameServer::Town::GiveToReturned(game::RSLoginPacketBody& answer) {
     answer.giftId = gift->giftId;
     answer.giftQty = gift->giftCount;
     mMailbox.Send(answer.userKey, {.itemId = gift->giftId, .quantity = gift->giftCount, .title = kGiftTitle});
+}
+
+// The first service that vouches for a player brings him a present.
+Code GameServer::Town::Link(const Caller& caller, const game::RQBAccountLinkPacket& request,
+                            game::RSAccountLinkPacketBody& answer) {
+    const bool wasLinked = mAccounts.CountServices(caller.user) != 0;
+    if (const Code code = mAccounts.Link(caller, request, answer)) return code;
+    const std::vector<int>& reward = mRules.contents.accountLinkReward;
+    if (!wasLinked && mAccounts.CountServices(caller.user) != 0 && reward.size() > 1)
+        mMailbox.Send(caller.user, {.itemId = reward[0], .quantity = reward[1], .title = kGiftTitle});
+    return Code::NONE;
 }
 
 // A player near the last stage can't race for new ones, unless he has begun to.

@@ -80,6 +80,8 @@ engine::Routine AccountClient::SignIn() {
         });
         co_await isConnected.End();
         if (!isConnected.Get().value_or(false)) code = REQUEST_FAILED;
+        // Signed in, but not in step.
+        if (isConnected.Get() == false && GameAccountManager::Instance().IsLoggedIn()) Reconnect({});
     }
     for (const OnCode& callback : std::exchange(mLoginCallers, {})) callback(code);
 }
@@ -91,12 +93,8 @@ void AccountClient::OnConnect(const RSCallBackData& answer, OnResult callback) {
     TimeManager::Instance()->SetRealServerTime(login->time);
     mPlatform.OnLogin(*login);
     GameAccountManager::Instance().Set(answer, *login, mPlatform.IsAuthSupport());
-    CachingManager::RequestSyncCaching(answer, [this, answer, callback = std::move(callback)](bool isInStep) {
-        if (isInStep) {
-            CachingManager::SetUserCaching(*answer.GetBody<RSLoginPacketBody>());
-        } else {
-            Reconnect({});
-        }
+    CachingManager::RequestSyncCaching(answer, [answer, callback = std::move(callback)](bool isInStep) {
+        if (isInStep) CachingManager::SetUserCaching(*answer.GetBody<RSLoginPacketBody>());
         callback(isInStep);
     });
 }

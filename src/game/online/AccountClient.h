@@ -26,6 +26,12 @@ class AccountClient final : public MonoSingleton<AccountClient>, public AccountH
     void OnAccountError() override { mIsRefused = true; }
     void RequestOfflineOut(OnResult callback) override;
 
+    AuthUserInfo CurrentAuthUser() override { return mPlatform.CurrentAuthUser().value_or(AuthUserInfo()); }
+    void OnAccountSignInWithLink(OnCode callback) override;
+    void OnSignInAuth(LoginType loginType, OnIdentity callback) override;
+    void RequestAccountLink(const AuthUserInfo& linkUser, OnCode callback) override;
+    void RequestAccountLoginWithLink(const AuthUserInfo& userAuth, OnResult callback) override;
+
     const AccountPlatform& CurrentAuthPlatform() const { return mPlatform; }
 
   protected:
@@ -39,6 +45,8 @@ class AccountClient final : public MonoSingleton<AccountClient>, public AccountH
     engine::Routine SignIn();
     void OnConnect(const RSCallBackData& answer, OnResult callback);
     engine::Routine Retry();
+    void AttemptAccountLink(const AuthUserInfo& attemptAuth, OnCode callback);
+    engine::Routine ChangeAccount(AuthUserInfo userAuth, OnResult callback);
 
     AccountPlatform mPlatform;
     std::vector<OnCode> mLoginCallers;    // of the attempt that is under way

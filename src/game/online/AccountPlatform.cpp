@@ -1,6 +1,9 @@
 #include "game/online/AccountPlatform.h"
 
+#include <utility>
+
 #include "game/net/records/AccountPackets.h"
+#include "game/online/AuthServiceStandIn.h"
 #include "game/services/SystemManager.h"
 
 namespace game {
@@ -9,6 +12,19 @@ void DeviceAuthProvider::SignInAsync(OnSigned onSigned) {
     const bool isKnown = !SystemManager::DeviceID.empty();
     onSigned({.authType = LoginType::DeviceID},
              isKnown ? AuthErrorCode::SUCCESS : AuthErrorCode::FAILED_SIGNED);
+}
+
+AccountPlatform::AccountPlatform() {
+    mAuthProviders.emplace(LoginType::DeviceID, std::make_unique<DeviceAuthProvider>());
+    for (const LoginType service : {LoginType::Facebook, LoginType::GooglePlay}) {
+        mAuthProviders.emplace(service, std::make_unique<AuthServiceStandIn>(service));
+    }
+}
+
+void AccountPlatform::RequestSignIn(LoginType loginType, AuthProvider::OnSigned onSigned) {
+    const auto provider = mAuthProviders.find(loginType);
+    if (provider == mAuthProviders.end()) return onSigned({}, AuthErrorCode::FAILED_SIGNED);
+    provider->second->SignInAsync(std::move(onSigned));
 }
 
 void AccountPlatform::Initialize() {

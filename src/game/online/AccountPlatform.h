@@ -31,16 +31,13 @@ class DeviceAuthProvider final : public AuthProvider {
 // next start.
 class AccountPlatform {
   public:
-    AccountPlatform() { AddProvider<DeviceAuthProvider>(LoginType::DeviceID); }
-
-    template <class Provider>
-    void AddProvider(LoginType type) {
-        mAuthProviders.emplace(type, std::make_unique<Provider>());
-    }
+    AccountPlatform();
 
     void Initialize();  // the one that was kept, or the device
     const std::optional<AuthUserInfo>& CurrentAuthUser() const { return mCurrent; }
     bool IsAuthSupport() const { return mCurrent && mCurrent->authType != LoginType::DeviceID; }
+    // Says who he is there; that counts only once somebody adopts it.
+    void RequestSignIn(LoginType loginType, AuthProvider::OnSigned onSigned);
     void SignOut();  // of a service elsewhere; the device takes its place
     void ChangeAuthProvider(const AuthUserInfo& changeAuthUser);
     void OnLogin(const RSLoginPacketBody& loginBody);  // the server says by what it knows him

@@ -28,8 +28,8 @@ struct RQLoginPacket : NetworkRecord {
     std::string language;
     std::string timeZone;
     std::string version;  // of the app
-    std::string pin;
-    std::string adid;  // for advertisers; empty if the player wants that
+    std::string pin;      // with which another service vouches for him
+    std::string adid;     // for advertisers; empty if the player wants that
     std::int64_t facebook = 0;
     std::int32_t duration = 0;
     std::int16_t linkType = -1;  // another identity, to be linked at once; -1: none
@@ -114,9 +114,10 @@ struct AccountFindResData : NetworkRecord {
     std::int64_t withdrawDate = 0;
     std::string uid;
     std::string name;
+    std::int64_t lastTime = 0;  // last played
     bool operator==(const AccountFindResData&) const = default;
     DESCRIBE(AccountFindResData, engine::NoBase, result, loginType, lv, hardStage, withdraw, isBlocked,
-             userKey, gold, withdrawDate, uid, name)
+             userKey, gold, withdrawDate, uid, name, lastTime)
 };
 struct RSFindLoginPacketBody : NetworkRecord {
     std::vector<AccountFindResData> accounts;  // one for each that was asked for, in the same order
@@ -128,7 +129,7 @@ struct RSFindLoginPacketBody : NetworkRecord {
 
 struct RQBAccountLinkPacket : NetworkRecord {
     std::int16_t link = 0;  // the login type
-    std::string token;      // with which the other service vouches for him
+    std::string token;      // as the pin above
     std::string uid;
     std::string udid;
     bool operator==(const RQBAccountLinkPacket&) const = default;

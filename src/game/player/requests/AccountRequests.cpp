@@ -45,6 +45,7 @@ void RequestLogin(const AuthUserInfo& userAuth, WebManager::OnAnswer onAnswer) {
                                .language = device.language,
                                .timeZone = runtime.clock.LocalZone().id,
                                .version = runtime.application.version,
+                               .pin = userAuth.accessToken,
                                .adid = SystemManager::AdvertisingID,
                                .lastTime = CachingManager::GetLastGamePlayTime()};
     WebManager::Get().Send<RSLoginPacketBody>(
@@ -53,6 +54,22 @@ void RequestLogin(const AuthUserInfo& userAuth, WebManager::OnAnswer onAnswer) {
             LogAccount(type, data.success);
             onAnswer(data);
         });
+}
+
+void RequestAccountFind(const AuthUserInfo& user, WebManager::OnAnswer onAnswer) {
+    const RQFindLoginPacket packet{
+        .udid = SystemManager::DeviceID,
+        .version = engine::Runtime::Get().application.version,
+        .finds = {{.loginType = static_cast<std::int16_t>(user.authType), .uid = user.userId}}};
+    WebManager::Get().Send<RSFindLoginPacketBody>(WebAPI::ACCOUNT_FIND, packet, std::move(onAnswer));
+}
+
+void RequestAccountLink(const AuthUserInfo& user, WebManager::OnAnswer onAnswer) {
+    const RQBAccountLinkPacket packet{.link = static_cast<std::int16_t>(user.authType),
+                                      .token = user.accessToken,
+                                      .uid = user.userId,
+                                      .udid = SystemManager::DeviceID};
+    WebManager::Get().Send<RSAccountLinkPacketBody>(WebAPI::ACCOUNT_LINK, packet, std::move(onAnswer));
 }
 
 }  // namespace game

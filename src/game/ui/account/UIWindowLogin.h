@@ -11,7 +11,8 @@ namespace game {
 class UIWindowLogin final : public UIBaseWindow {
   public:
     engine::Ref<engine::Label> mVersionLabel;
-    engine::Ref<engine::SceneObject> mAuthLinkButton, mAuthUnlinkButton;  // nobody vouches for him, or this one:
+    engine::Ref<engine::SceneObject> mAuthLinkButton,
+        mAuthUnlinkButton;  // nobody vouches for him, or this one:
     engine::Ref<engine::SpriteWidget> mAuthLinkIcon;
     engine::Ref<engine::SceneObject> mAccountConnectObject;  // he came to link his account
     DESCRIBE(UIWindowLogin, UIBaseWindow, mVersionLabel, mAuthLinkButton, mAuthUnlinkButton, mAuthLinkIcon,

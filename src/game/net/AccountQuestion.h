@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/flow/WindowHost.h"
+#include "game/net/AccountHost.h"
+#include "game/net/records/AccountPackets.h"
+
+namespace game {
+
+// What the account windows are asked with.
+struct AccountQuestion : IUIInfoData {
+    AuthUserInfo identity;                     // that he has signed in with elsewhere
+    AccountFindResData account;                // that it belongs to
+    mutable AccountHost::OnIdentity onAnswer;  // is moved out by the window that shows it, and called once
+};
+
+}  // namespace game

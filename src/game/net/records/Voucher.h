@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+// With this a service elsewhere vouches for a player. Ours are stand-ins, and sign with the phrase that our
+// server knows; without one they vouch for nobody.
+std::string WriteVoucher(std::string_view phrase, std::int16_t loginType, std::string_view uid);
+
+}  // namespace game

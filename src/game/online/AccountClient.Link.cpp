@@ -1,0 +1,125 @@
+#include "game/online/AccountClient.h"
+
+#include <memory>
+#include <utility>
+
+#include "game/foundation/Awaited.h"
+#include "game/net/AccountQuestion.h"
+#include "game/player/CachingManager.h"
+#include "game/player/requests/AccountRequests.h"
+#include "game/player/requests/Sync.h"
+#include "game/services/TimeManager.h"
+#include "game/windows/UIIndicator.h"
+
+// One player on several phones: which service vouches for him, and which account he plays in.
+
+namespace game {
+namespace {
+
+using enum AuthErrorCode;
+
+constexpr std::int16_t kLinked = -1;  // in place of another account's level
+
+void Ask(std::string_view window, const AuthUserInfo& identity, const AccountFindResData& account,
+         AccountHost::OnIdentity onAnswer) {
+    UIIndicator::SetIndicator(false);
+    auto question = std::make_shared<AccountQuestion>();
+    question->identity = identity;
+    question->account = account;
+    question->onAnswer = [onAnswer = std::move(onAnswer)](const AuthUserInfo& chosen, AuthErrorCode code) {
+        UIIndicator::SetIndicator(true);
+        onAnswer(chosen, code);
+    };
+    WindowHost::Get().OpenModelessWindow(window, question);
+    // Nobody has taken it.
+    if (question->onAnswer) std::exchange(question->onAnswer, {})({}, REQUEST_FAILED);
+}
+
+AccountHost::OnIdentity OnlyCode(AccountHost::OnCode callback) {
+    return [callback = std::move(callback)](const AuthUserInfo&, AuthErrorCode code) { callback(code); };
+}
+
+}  // namespace
+
+void AccountClient::OnAccountSignInWithLink(OnCode callback) {
+    mIsRefused = false;
+    RequestAccountLogin([this, callback = std::move(callback)](AuthErrorCode code) mutable {
+        if (code != SUCCESS) return callback(code);
+        const std::string_view window =
+            mPlatform.IsAuthSupport() ? "UIAccountLoadSavePopup" : "UIAccountLoadLinkPopup";
+        Ask(window, {}, {},
+            [this, callback = std::move(callback)](const AuthUserInfo& identity,
+                                                   AuthErrorCode signedIn) mutable {
+                if (signedIn != SUCCESS) return callback(signedIn);
+                AttemptAccountLink(identity, std::move(callback));
+            });
+    });
+}
+
+void AccountClient::OnSignInAuth(LoginType loginType, OnIdentity callback) {
+    if (!WebManager::Get().IsValidDomain()) return callback({}, NETWORK_ERROR);
+    mPlatform.RequestSignIn(loginType, std::move(callback));
+}
+
+// Whose is that identity? Whoever has one already changes it, and is asked in any case.
+void AccountClient::AttemptAccountLink(const AuthUserInfo& attemptAuth, OnCode callback) {
+    RequestAccountFind(
+        attemptAuth, [this, attemptAuth, callback = std::move(callback)](const RSCallBackData& data) mutable {
+            const auto* found = data.GetBody<RSFindLoginPacketBody>();
+            if (!data.success || !found || found->accounts.empty()) return callback(REQUEST_FAILED);
+            const AccountFindResData& account = found->accounts.front();
+            const bool isChange = mPlatform.IsAuthSupport();
+            const bool isFree = account.result == 0;
+            const bool isHis = !isFree && account.userKey == GameAccountManager::Instance().GetUserKey();
+            if (isChange && attemptAuth == CurrentAuthUser()) return callback(CANCELED);
+            if (!isFree && !isHis) {
+                const std::string_view window =
+                    isChange ? "UIAccountLoadChangePopup" : "UIAccountLoadChoicePopup";
+                return Ask(window, attemptAuth, account, OnlyCode(std::move(callback)));
+            }
+            if (isChange) {
+                return Ask("UIAccountLoadRelinkPopup", attemptAuth, account, OnlyCode(std::move(callback)));
+            }
+            RequestAccountLink(attemptAuth, std::move(callback));
+        });
+}
+
+void AccountClient::RequestAccountLink(const AuthUserInfo& linkUser, OnCode callback) {
+    game::RequestAccountLink(
+        linkUser, [this, linkUser, callback = std::move(callback)](const RSCallBackData& data) {
+            const auto* answer = data.GetBody<RSAccountLinkPacketBody>();
+            if (!data.success || !answer) return callback(REQUEST_FAILED);
+            if (answer->lv != kLinked) return callback(ALREADY_LINKED);
+            mPlatform.ChangeAuthProvider(linkUser);
+            GameAccountManager::Instance().SetLinked(TimeManager::Instance()->GetCurrentServerTimeLong());
+            callback(SUCCESS);
+        });
+}
+
+void AccountClient::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, OnResult callback) {
+    StartRoutine(ChangeAccount(userAuth, std::move(callback)));
+}
+
+// All or nothing: until the other account's state is here he stays in his own.
+engine::Routine AccountClient::ChangeAccount(AuthUserInfo userAuth, OnResult callback) {
+    const AuthUserInfo before = CurrentAuthUser();
+    const Awaited<bool> isSaved(kLongestSignIn);
+    CachingManager::RequestUploadChangedCache(isSaved.Expect());
+    co_await isSaved.End();
+    if (!isSaved.Get().value_or(false)) co_return callback(false);
+
+    const Awaited<RSCallBackData> login(kLongestSignIn);
+    RequestLogin(userAuth, login.Expect());
+    co_await login.End();
+    const Awaited<bool> isConnected(kLongestSignIn);
+    OnConnect(login.Get().value_or(RSCallBackData()), isConnected.Expect());
+    co_await isConnected.End();
+    const bool isThere = isConnected.Get().value_or(false);
+    if (!isThere && CurrentAuthUser() != before) {
+        mPlatform.ChangeAuthProvider(before);
+        OnDisconnect(false, {});
+    }
+    callback(isThere);
+}
+
+}  // namespace game

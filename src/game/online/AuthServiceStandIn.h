@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "game/online/AccountPlatform.h"
+
+namespace game {
+
+// How a service answers.
+struct AuthBehaviour {
+    std::string person;  // empty: whoever plays on this machine
+    AuthErrorCode code = AuthErrorCode::SUCCESS;
+    float seconds = 0.5f;
+};
+
+// In place of a service where the player has an account. Everybody on this machine is the same person there,
+// unless FIGWICK_PERSON names another one.
+class AuthServiceStandIn final : public AuthProvider {
+  public:
+    static inline AuthBehaviour behaviour;  // of all of them, until they are told otherwise
+
+    explicit AuthServiceStandIn(LoginType type) : mType(type) {}
+    void SignInAsync(OnSigned onSigned) override;
+
+  private:
+    LoginType mType;
+};
+
+}  // namespace game

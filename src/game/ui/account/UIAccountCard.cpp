@@ -1,0 +1,31 @@
+#include "game/ui/account/UIAccountCard.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/render/ColorMarks.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIUtils.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIAccountCard> kClass;
+
+constexpr int kStage = 100002411;
+
+}  // namespace
+
+void UIAccountCard::Show(const AccountChoiceUIData& account) {
+    const std::int64_t since = TimeManager::Instance()->GetCurrentServerTimeLong() - account.mLastPlayed;
+    mNick->text = account.mNick.empty() ? "********" : engine::WithoutMarks(account.mNick);
+    mLevel->text = engine::Format(GameTableManager::GetText(kStage), UIUtils::GetCountComma(account.mLevel));
+    mGold->text = UIUtils::GetCountComma(account.mGold);
+    mLastPlayed->text =
+        account.mLastPlayed == 0 ? "" : UIUtils::GetLastTime(std::max<std::int64_t>(since, 0));
+    mPlatformIcon->SetSprite(GetAuthPlatformIconName(account.loginType));
+}
+
+}  // namespace game

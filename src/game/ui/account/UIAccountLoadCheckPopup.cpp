@@ -1,0 +1,47 @@
+#include "game/ui/account/UIAccountLoadCheckPopup.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Text.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIManager.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIAccountLoadCheckPopup> kClass;
+
+}  // namespace
+
+void UIAccountLoadCheckPopup::Open(engine::Callback changeCallBack) {
+    auto* popup = UIManager::Instance().OpenModelessWindow<UIAccountLoadCheckPopup>();
+    if (popup) popup->mChangeCallBack = std::move(changeCallBack);
+}
+
+void UIAccountLoadCheckPopup::OnCreated() {
+    UITypedConfirmation::OnCreated();
+    mInput->onSubmit.Add([this] {
+        if (IsConfirmed()) OnClickConfirm();
+    });
+}
+
+// Small letters will do: the word stands there in capitals then.
+void UIAccountLoadCheckPopup::UpdateInput() {
+    const std::string& typed = mInput->value;
+    if (GameTableManager::CheckingEmoji(typed) || GameTableManager::CheckingSpecialText(typed)) {
+        return mInput->SetValue(mAccepted);
+    }
+    const bool isWord = engine::EqualsIgnoringCase(engine::Trim(typed), Word());
+    if (isWord && !IsConfirmed()) return mInput->SetValue(Word());
+    mAccepted = typed;
+    UITypedConfirmation::UpdateInput();
+}
+
+void UIAccountLoadCheckPopup::OnClickConfirm() {
+    const engine::Callback callback = std::move(mChangeCallBack);
+    Close();
+    if (callback) callback();
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/net/AccountQuestion.h"
+#include "game/windows/UIBasePopup.h"
+
+namespace game {
+
+// The base of the windows that ask about accounts. Each answers once; whoever closes it has cancelled.
+class UIAccountPopup : public UIBasePopup {
+  public:
+    void SetInfo(Info data) final;
+    void Close() override;
+
+  protected:
+    virtual void ShowQuestion() {}
+    const AuthUserInfo& Identity() const { return mIdentity; }
+    const AccountFindResData& Account() const { return mAccount; }
+    void Answer(AuthErrorCode code, const AuthUserInfo& chosen = {});        // and closes
+    AccountHost::OnIdentity TakeCallback() { return std::move(mCallBack); }  // another window answers
+
+  private:
+    AuthUserInfo mIdentity;
+    AccountFindResData mAccount;
+    AccountHost::OnIdentity mCallBack;
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include "game/ui/account/UIAccountRecoverPopup.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "engine/render/ColorMarks.h"
+#include "game/media/SoundManager.h"
+#include "game/services/TimeManager.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UIAccountRecoverPopup> kClass;
+
+constexpr int kClickSound = 110000001;
+
+}  // namespace
+
+UIAccountRecoverPopup* UIAccountRecoverPopup::Open(engine::DateTime endTime, CallBack callback) {
+    auto* popup = UIManager::Instance().OpenModelessWindow<UIAccountRecoverPopup>();
+    if (!popup) return nullptr;
+    popup->mEndTime = endTime;
+    popup->mCallBack = std::move(callback);
+    popup->mShowing.Stop();
+    popup->mShowing = popup->StartRoutine(popup->ShowTimeLeft());
+    return popup;
+}
+
+void UIAccountRecoverPopup::SetLabel(const std::string& name, int level) {
+    constexpr int kStage = 100002411;
+    mName->text = engine::WithoutMarks(name);
+    mLevel->text = engine::Format(GameTableManager::GetText(kStage), level);
+}
+
+engine::Routine UIAccountRecoverPopup::ShowTimeLeft() {
+    constexpr int kTimeLeft = 100000129;
+    while (true) {
+        const std::int64_t seconds = std::max<std::int64_t>(
+            UIUtils::GetUnixTimestamp(mEndTime) - TimeManager::Instance()->GetCurrentServerTimeLong(), 0);
+        mDescription->text = engine::Format(GameTableManager::GetText(kTimeLeft), seconds / 86'400,
+                                            seconds / 3600 % 24, seconds / 60 % 60);
+        co_await engine::RealSeconds(1);
+    }
+}
+
+void UIAccountRecoverPopup::Answer(DialogButtonClickType clicked) {
+    const CallBack callback = std::move(mCallBack);
+    UIBasePopup::Close();
+    if (callback) callback(clicked);
+}
+
+bool UIAccountRecoverPopup::OnKeyEscapeExcute() {
+    SoundManager::Instance()->PlaySound(kClickSound);
+    Close();
+    return true;
+}
+
+}  // namespace game

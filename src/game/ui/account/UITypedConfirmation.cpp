@@ -1,0 +1,37 @@
+#include "game/ui/account/UITypedConfirmation.h"
+
+#include <utility>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Format.h"
+#include "game/tables/TextTables.h"
+#include "game/windows/UIExtension.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<UITypedConfirmation> kClass;
+
+}  // namespace
+
+void UITypedConfirmation::OnCreated() {
+    UIBasePopup::OnCreated();
+    mInput->onChange.Add([this] { UpdateInput(); });
+}
+
+void UITypedConfirmation::SetInfo(Info data) {
+    UIBasePopup::SetInfo(std::move(data));
+    mDescription->text = engine::Format(GameTableManager::GetText(mDescriptionText), Word());
+    mInput->SetValue({});
+    UpdateInput();
+}
+
+const std::string& UITypedConfirmation::Word() const {
+    return GameTableManager::GetText(mConfirmText);
+}
+
+void UITypedConfirmation::UpdateInput() {
+    UIExtension::SetButtonEnable_State(mConfirm.Get(), IsConfirmed());
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/TextInput.h"
+#include "game/windows/UIBasePopup.h"
+
+namespace game {
+
+// The base of windows for what can't be undone: the button works once a word has been typed.
+class UITypedConfirmation : public UIBasePopup {
+  public:
+    engine::Ref<engine::Label> mDescription;
+    int mDescriptionText = 0, mConfirmText = 0;  // with a place for the word; the word
+    engine::Ref<engine::TextInput> mInput;
+    engine::Ref<engine::Button> mConfirm;
+    DESCRIBE(UITypedConfirmation, UIBasePopup, mDescription, mDescriptionText, mConfirmText, mInput, mConfirm)
+    DESCRIBE_METHODS(OnClickConfirm)
+
+    void SetInfo(Info data) override;
+    virtual void OnClickConfirm() = 0;
+
+  protected:
+    void OnCreated() override;
+    virtual void UpdateInput();
+    const std::string& Word() const;
+    bool IsConfirmed() const { return mInput->value == Word(); }
+};
+
+}  // namespace game

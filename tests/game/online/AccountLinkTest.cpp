@@ -1,0 +1,203 @@
+#include "TownRoad.h"
+#include "engine/widgets/TextInput.h"
+#include "game/net/AccountTerms.h"
+#include "game/net/records/Voucher.h"
+#include "game/online/AccountClient.h"
+#include "game/online/AuthServiceStandIn.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Goods.h"
+#include "game/player/requests/MailRequests.h"
+#include "game/services/PushManager.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/account/UIAccountChoice.h"
+#include "game/ui/account/UIWindowLogin.h"
+#include "game/windows/common/UICommonPopup.h"
+#include "game/windows/common/UIWindowToast.h"
+
+namespace game {
+namespace {
+
+constexpr int kFacebook = 2;
+
+// The start picture of a new phone. Ann may have another one.
+struct StartPicture : TownRoad {
+    StartPicture() {
+        CachingManager::Initialize();
+        AccountClient::Instance()->Initialize();
+        TimeManager::Instance()->StartTime();
+        AuthServiceStandIn::behaviour = {.person = "ann"};
+    }
+    ~StartPicture() override { AuthServiceStandIn::behaviour = {}; }
+
+    void Open() {
+        manager.OpenModalWindow<UIWindowLogin>();
+        Wait();
+    }
+    void Touch(std::string_view name) {
+        EXPECT_TRUE(Tap(name)) << name;
+        for (int i = 0; i < 3; ++i) Wait();
+    }
+    static RQBAccountLinkPacket LinkOf(const std::string& person) {
+        return {.link = kFacebook, .token = WriteVoucher("fig&wick9", kFacebook, person), .uid = person};
+    }
+    // Ann has played there, and linked it.
+    void PlayOnOtherPhone() {
+        ASSERT_EQ(other.SignIn(), server::Code::NONE);
+        ASSERT_EQ(other.SendGold(7777), server::Code::NONE);
+        RSAccountLinkPacketBody answer;
+        ASSERT_EQ(other.Ask(WebAPI::ACCOUNT_LINK, LinkOf("ann"), answer), server::Code::NONE);
+        ASSERT_EQ(answer.lv, -1);
+    }
+    static LoginType Current() { return AccountHost::Get().CurrentAuthUser().authType; }
+
+    server::ServerPhone other{town, "other"};
+};
+
+TEST_F(StartPicture, AsksForTheTermsOnceWhereTheLawWantsThat) {
+    Open();
+    EXPECT_FALSE(manager.FindUIWindow("UITermsOfServicePopup"));
+    const EuropeTable here{.index = 999, .code = "En"};  // a device that says nothing is in "EN"
+    GameTableManager::AddRows<EuropeTable>({&here, 1});
+    Open();
+    ASSERT_TRUE(manager.FindUIWindow("UITermsOfServicePopup"));
+    PressBack();
+    EXPECT_FALSE(AccountTerms::HasAgreedTerms());
+    Touch("accept");
+    EXPECT_TRUE(AccountTerms::HasAgreedTerms() && PushManager::IsNight());
+    Open();
+    EXPECT_FALSE(manager.FindUIWindow("UITermsOfServicePopup"));
+}
+
+TEST_F(StartPicture, AsksWhoeverIsNewAndCantReachTheTown) {
+    Open();
+    http.answer = [](const engine::HttpRequest&) { return engine::HttpAnswer(); };
+    Touch("play");
+    for (int i = 0; i < 100 && !manager.FindUIWindow("UICommonPopupTwoButton"); ++i) Wait();
+    ASSERT_TRUE(manager.FindUIWindow("UICommonPopupTwoButton"));
+    Touch("no");
+    ASSERT_TRUE(manager.FindUIWindow("UICommonPopupTwoButton")) << "shall he play offline?";
+    Touch("yes");
+    EXPECT_FALSE(manager.FindUIWindow("UICommonPopupTwoButton"));
+}
+
+TEST_F(StartPicture, LinksAnAccountAndBringsItsPresent) {
+    Open();
+    Touch("link");
+    Touch("social");
+    EXPECT_EQ(Current(), LoginType::Facebook);
+    EXPECT_TRUE(GameAccountManager::Instance().IsSignedInAuth());
+    EXPECT_FALSE(Tap("link"));
+
+    const RSCallBackData mails =
+        Ask([](WebManager::OnAnswer onAnswer) { RequestMailList(std::move(onAnswer)); });
+    ASSERT_TRUE(mails.success);
+    EXPECT_TRUE(std::ranges::any_of(CachingManager::GameCache().mailCache.mails, [](const Mail& mail) {
+        return mail.itemId == 10 && mail.quantity == 500;
+    }));
+
+    // Nobody gets in by a name alone.
+    RQLoginPacket thief{
+        .loginType = kFacebook, .uid = "ann", .udid = "thief", .version = std::string(kAppVersion)};
+    const auto signIn = [this, &thief] {
+        RSPacketBase head;
+        const std::string answer = town.server->Answer(WebAPI::ACCOUNT_LOGIN, WriteBody(thief));
+        EXPECT_EQ(engine::ReadMessagePack(answer, head).text, "");
+        return head.code;
+    };
+    EXPECT_EQ(signIn(), server::Code::NOT_VERIFIED_ACCOUNT);
+    // This phone does, as it was let in before.
+    thief.udid = "phone";
+    EXPECT_EQ(signIn(), server::Code::NONE);
+}
+
+TEST_F(StartPicture, ChoosesBetweenTwoTowns) {
+    PlayOnOtherPhone();
+    Open();
+    Touch("link");
+    Touch("social");
+    auto* choice = manager.FindUIWindow<UIAccountLoadChoicePopup>(true);
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->mCurrent->mGold->text, "1,000");
+    EXPECT_EQ(choice->mServer->mGold->text, "7,777");
+    EXPECT_NE(choice->mServer->mLastPlayed->text, "");
+
+    // He must be sure.
+    Touch("choose");
+    EXPECT_FALSE(Tap("yes") && CachingManager::GetGoldCount() != 1000);
+    auto* check = manager.FindUIWindow("UIAccountLoadCheckPopup");
+    ASSERT_TRUE(check);
+    auto* input = check->Object().GetComponentInChildren<engine::TextInput>();
+    input->SetValue("load\xF0\x9F\x90\xB1");
+    EXPECT_EQ(input->value, "");
+    input->SetValue("load");
+    EXPECT_EQ(input->value, "LOAD");
+    Touch("yes");
+    EXPECT_EQ(CachingManager::GetGoldCount(), 7777);
+    EXPECT_EQ(Current(), LoginType::Facebook);
+    EXPECT_FALSE(manager.FindUIWindow<UIAccountLoadChoicePopup>(true));
+
+    // Signed out, the phone has its own town back.
+    AccountHost::Get().OnDisconnect(true, {});
+    AccountHost::Get().OnAccountLogin([](AuthErrorCode code) { EXPECT_EQ(code, AuthErrorCode::SUCCESS); });
+    for (int i = 0; i < 3; ++i) Wait();
+    EXPECT_EQ(CachingManager::GetGoldCount(), 1000);
+}
+
+TEST_F(StartPicture, KeepsHisTownWhenTheOtherOneDoesntCome) {
+    PlayOnOtherPhone();
+    Open();
+    Touch("link");
+    for (const std::string_view lost : {WebAPI::ACCOUNT_LOGIN, WebAPI::GAME_CACHE_DOWN_ALL}) {
+        SCOPED_TRACE(lost);
+        lostAnswer = lost;
+        std::optional<bool> isThere;
+        AuthUserInfo ann{.authType = LoginType::Facebook, .userId = "ann"};
+        ann.accessToken = LinkOf("ann").token;
+        AccountHost::Get().RequestAccountLoginWithLink(ann, [&isThere](bool result) { isThere = result; });
+        for (int i = 0; i < 150 && !isThere; ++i) Wait();
+        EXPECT_EQ(isThere, false);
+        EXPECT_EQ(Current(), LoginType::DeviceID);
+        EXPECT_EQ(CachingManager::GetGoldCount(), 1000);
+        lostAnswer.clear();
+        AccountHost::Get().OnAccountLogin(
+            [](AuthErrorCode code) { EXPECT_EQ(code, AuthErrorCode::SUCCESS); });
+        for (int i = 0; i < 3; ++i) Wait();
+        EXPECT_EQ(CachingManager::GetGoldCount(), 1000);
+    }
+}
+
+TEST_F(StartPicture, StaysAsItIsWhenNobodyVouchesForHim) {
+    Open();
+    for (const AuthErrorCode code : {AuthErrorCode::CANCELED, AuthErrorCode::FAILED_SIGNED}) {
+        SCOPED_TRACE(engine::EnumName(code));
+        AuthServiceStandIn::behaviour = {.person = "ann", .code = code};
+        Touch("link");
+        EXPECT_TRUE(Tap("games"));
+        runtime.RunFor(1);
+        EXPECT_EQ(manager.FindUIWindow<UIWindowToastLogin>(true) != nullptr, code != AuthErrorCode::CANCELED);
+        for (int i = 0; i < 3; ++i) Wait();
+        EXPECT_EQ(Current(), LoginType::DeviceID);
+    }
+    // Whoever closes the window has cancelled; what a slow service says then comes too late.
+    AuthServiceStandIn::behaviour = {.person = "ann", .seconds = 20};
+    Touch("link");
+    Touch("social");
+    PressBack();
+    for (int i = 0; i < 25; ++i) Wait();
+    EXPECT_EQ(Current(), LoginType::DeviceID);
+}
+
+TEST_F(StartPicture, AnotherServiceCanTakeOver) {
+    Open();
+    Touch("link");
+    Touch("social");
+    Touch("linked");
+    Touch("change");
+    EXPECT_FALSE(Tap("social")) << "he has that one";
+    Touch("games");
+    Touch("yes");
+    EXPECT_EQ(Current(), LoginType::GooglePlay);
+}
+
+}  // namespace
+}  // namespace game
