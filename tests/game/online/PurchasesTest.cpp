@@ -81,6 +81,13 @@ TEST_F(StoreRoad, GivesWhatAnotherAccountPaidToThatOne) {
     EXPECT_EQ(CachingManager::GameCache().inventoryCache.gold.paidGoldSum, 1200);
 }
 
+// A purchase sends the player's state first, also one that has never changed.
+TEST_F(StoreRoad, SendsAStateWithoutAStamp) {
+    SignIn(0);
+    CachingManager::GameCache().syncId = 0;
+    EXPECT_TRUE(Buy(kGoldBag, StoreOutcome::Buys));
+}
+
 TEST(StoreReceipts, SayWhoHasPaid) {
     const StoreReceipt receipt = ReadStoreReceipt(WriteStoreReceipt("a \"token\"", "77"));
     EXPECT_EQ(receipt.purchaseToken, "a \"token\"");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <optional>
 #include <utility>
 
 #include "game/flow/PlayerHost.h"
@@ -69,7 +70,7 @@ engine::Routine Upload(Extent extent, OnResult onCallback, engine::RoutineHandle
     co_await before;
     const bool isSure = SentCache().states.empty();
     engine::Function<void(WebManager::OnAnswer)> send;
-    std::int64_t change = 0;
+    std::optional<std::int64_t> change;  // that was frozen; a save that is new has the stamp 0
     while (IsMailOpening() || GetGameSID() != change) {
         // A letter that was opened in vain goes back before a state is sent that doesn't have what was in it.
         co_await engine::Until([] { return !IsMailOpening(); });
@@ -77,12 +78,12 @@ engine::Routine Upload(Extent extent, OnResult onCallback, engine::RoutineHandle
         RequestMailsBack(areMailsBack.Expect());
         co_await areMailsBack.End();
         const bool isOver = !IsAsyncCaching() || !IsSignedIn() || !areMailsBack.Get().value_or(false);
-        if (isOver || (change != 0 && SentCache().states.empty())) {  // another state has come
+        if (isOver || (change && SentCache().states.empty())) {  // another state has come
             Tell(onCallback, !IsAsyncCaching());
             co_return;
         }
         // The disk comes first, too: a crash must not leave an older state here than there.
-        if (change != 0) SentCache().states.pop_back();
+        if (change) SentCache().states.pop_back();
         change = GetGameSID();
         send = Freeze(extent, isSure);
         SentCache().Add(GameCache());
