@@ -11,6 +11,7 @@
 #include "engine/core/Random.h"
 #include "engine/platform/DiskFiles.h"
 #include "game/content/AssetBundleManager.h"
+#include "game/content/BundleManifest.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TableFiles.h"
 #include "packer/Cache.h"
@@ -171,6 +172,30 @@ TEST_F(Packing, TheGameNamesBundlesThatItLacks) {
     EXPECT_EQ(missing(), (std::vector<std::string>{"texts", "ui"}));
     std::filesystem::remove_all(bundles);
     EXPECT_EQ(missing(), std::vector<std::string>{"builtin"});
+}
+
+// What the game server hands out is what the app brings, and a change is a new version.
+TEST_F(Packing, ListsTheContentForTheGameAndItsServer) {
+    const auto list = [this](const std::string& folder) {
+        std::string text;
+        EXPECT_FALSE(ReadFile(mFolder + "/build/" + folder + "/version.txt", text));
+        return game::BundleManifest::Read(text).value_or(game::BundleManifest());
+    };
+    for (const char* text : {"index,text\n1,Yes\n", "index,text\n1,No\n"}) {
+        Write("tables/text_en.csv", text);
+        ASSERT_TRUE(Pack()) << mLog;
+        const game::BundleManifest own = list("data/assetbundles"), handedOut = list("content/aos");
+        EXPECT_GT(own.ToVersionCode(), 26'000'000'000u);
+        EXPECT_EQ(handedOut.mBundleVersion, own.mBundleVersion);
+        EXPECT_EQ(own.mBundleCount, static_cast<int>(own.mBuildHash.size()));
+        ASSERT_GT(own.mBuildHash.size(), 2u);
+        for (const game::BundleHash& bundle : own.mBuildHash) {
+            EXPECT_NE(bundle.name, "builtin");
+            std::string bytes;
+            EXPECT_FALSE(ReadFile(mFolder + "/build/content/aos/" + bundle.name, bytes));
+            EXPECT_TRUE(bundle.Fits(bytes)) << bundle.name;
+        }
+    }
 }
 
 // A line excuses one name, not all that begins like it.

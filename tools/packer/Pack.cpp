@@ -7,11 +7,17 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "packer/Bundle.h"
+#include "packer/Manifest.h"
 #include "packer/Work.h"
 
 using engine::Error;
 
 namespace packer {
+namespace {
+
+const std::string kManifest = "version.txt";
+
+}  // namespace
 
 void Pack::Make(const std::vector<Recipe>& recipes) {
     const std::vector<Error> errors = mCache.Make(recipes);
@@ -71,8 +77,24 @@ void Pack::MakeBundles(const std::string& folder) {
     Make(recipes);
 
     for (const auto& file : std::filesystem::directory_iterator(mCache.PathOf(folder))) {
-        if (!mBundles.contains(file.path().filename())) std::filesystem::remove(file.path());
+        const std::string name = file.path().filename();
+        if (name != kManifest && !mBundles.contains(name)) std::filesystem::remove(file.path());
     }
+}
+
+void Pack::MakeManifests(const std::string& folder, const std::string& published) {
+    std::vector<std::string> names;
+    std::string ingredients = ProgramStamp();
+    for (const auto& [name, entries] : mBundles) {
+        if (name == "builtin") continue;  // comes with the app alone
+        names.push_back(name);
+        ingredients += name + " " + mCache.DigestOf(folder + "/" + name) + "\n";
+    }
+    const std::string bundles = mCache.PathOf(folder);
+    Make({{folder + "/" + kManifest, "the list of content", ingredients,
+           [&](const std::string& path) { return MakeManifest(bundles, names, path); }}});
+    Make({{published + "/" + kManifest, "the content for the server", ingredients,
+           [&](const std::string& path) { return Publish(bundles, path); }}});
 }
 
 Error Pack::MakeBundleFile(const std::string& name, const std::map<std::string, Entry>& entries,

@@ -42,6 +42,8 @@ class Pack {
 
     // Makes the bundles in a folder of the cache. What no longer belongs there goes.
     void MakeBundles(const std::string& folder);
+    // Lists them for the game, and lays what phones may fetch into a second folder.
+    void MakeManifests(const std::string& folder, const std::string& published);
 
   private:
     struct Entry {

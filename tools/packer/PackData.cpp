@@ -67,6 +67,7 @@ bool PackData(const std::string& data, const std::string& build, const std::stri
     if (pack.IsSound()) AddPages(pack, data + "/art/pages", packages.empty());  // with the levels' letters
     AddTables(pack, data + "/tables");  // the last one, as it knows what they may refer to then
     if (pack.IsSound()) pack.MakeBundles("data/assetbundles");
+    if (pack.IsSound()) pack.MakeManifests("data/assetbundles", "content/aos");
     return pack.IsSound();
 }
 

@@ -4,6 +4,8 @@
 #include <array>
 #include <utility>
 
+#include "engine/core/Format.h"
+
 namespace engine {
 
 bool Http::IsLoopback(std::string_view url) {
@@ -14,6 +16,16 @@ bool Http::IsLoopback(std::string_view url) {
                    (url.size() == host.size() || url[host.size()] == ':' || url[host.size()] == '/') &&
                    url.find('@') == url.npos;
         });
+}
+
+std::string Http::Escape(std::string_view name) {
+    constexpr std::string_view kPlain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_.~";
+    std::string escaped;
+    for (const char c : name) {
+        escaped += kPlain.find(c) != kPlain.npos ? std::string(1, c)
+                                                 : Format("%{0:X2}", static_cast<unsigned char>(c));
+    }
+    return escaped;
 }
 
 void HttpCall::Send(HttpRequest request, Http::OnAnswer onAnswer) {

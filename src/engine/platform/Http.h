@@ -49,6 +49,7 @@ class Http : public Service<Http> {
 
     // Whether the address is that of a program on this machine, and of no other that begins like it.
     static bool IsLoopback(std::string_view url);
+    static std::string Escape(std::string_view name);  // as a part of an address
 };
 
 // One request at a time for whoever holds it: with him it ends, and he hears nothing any more.

@@ -6,7 +6,6 @@
 #include "engine/platform/Input.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/EngineScenes.h"
-#include "game/app/PatchScene.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/MessageHandlers.h"
@@ -83,7 +82,7 @@ void PuzzleKickStart::OnUpdate() {
 engine::Routine PuzzleKickStart::Start() {
     ResourcesManager::Instance().Initialize();
     AssetBundleManager::Instance()->Initialize();
-    PatchScene::LoadBundles();
+    AssetBundleManager::Instance()->LoadBuiltInBundles();
     EngineScenes::MakeStage();
     engine::UIRoot::Create();
     UIManager::Instance().Initialize();

@@ -64,6 +64,20 @@ std::unique_ptr<engine::Bundle> AssetBundleManager::LoadBundleFromFile(std::stri
                                 std::string(ResourceUtils::BUILT_ASSETS_DIR) + "/" + std::string(name));
 }
 
+void AssetBundleManager::LoadBuiltInBundles() {
+    const std::optional<BundleManifest> manifest = LoadManifestFromFile(ResourceUtils::BUILT_ASSETS_DIR);
+    if (!manifest) return;
+    for (const BundleHash& bundle : manifest->mBuildHash) LoadFileAssetBundle(bundle.name);
+}
+
+std::optional<BundleManifest> AssetBundleManager::LoadManifestFromFile(std::string_view folder) {
+    const std::string path = ResourceUtils::ToStreamingAssetsPath(folder) + "/version.txt";
+    const std::optional<std::string> text = engine::Files::Get().Load(path);
+    std::optional<BundleManifest> manifest = text ? BundleManifest::Read(*text) : std::nullopt;
+    if (manifest) manifest->MarkAll(AssetCacheType::Built, true);
+    return manifest;
+}
+
 std::vector<std::string> AssetBundleManager::FindMissingBundles() {
     const std::unique_ptr<engine::Bundle> builtIn = LoadBundleFromFile("builtin");
     const auto names = builtIn ? builtIn->Load<engine::TextAsset>("assets/datas/bundles.txt") : nullptr;
@@ -72,6 +86,7 @@ std::vector<std::string> AssetBundleManager::FindMissingBundles() {
     for (const std::string_view name : engine::SplitLines(names->bytes)) {
         if (!LoadBundleFromFile(name)) missing.emplace_back(name);
     }
+    if (!LoadManifestFromFile(ResourceUtils::BUILT_ASSETS_DIR)) missing.emplace_back("version.txt");
     return missing;
 }
 

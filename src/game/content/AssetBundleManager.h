@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -8,6 +9,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/OrderedMap.h"
 #include "game/content/AssetCache.h"
+#include "game/content/BundleManifest.h"
 #include "game/foundation/MonoSingleton.h"
 
 namespace game {
@@ -77,6 +79,9 @@ class AssetBundleManager final : public MonoSingleton<AssetBundleManager> {
     // A bundle that came with the app. One that isn't there registers nothing.
     void LoadFileAssetBundle(std::string_view bundleName);
     static std::unique_ptr<engine::Bundle> LoadBundleFromFile(std::string_view name);
+    void LoadBuiltInBundles();  // all that came with the app
+    // What came with the app, as the list in that folder says.
+    static std::optional<BundleManifest> LoadManifestFromFile(std::string_view folder);
     // Those that should have come with the app, but aren't there or are damaged.
     static std::vector<std::string> FindMissingBundles();
     void Register(std::string_view name, std::unique_ptr<engine::Bundle> bundle);

@@ -1,9 +1,17 @@
 #include "game/content/FileUtils.h"
 
+#include <algorithm>
+
 #include "engine/assets/TextAsset.h"
 #include "game/content/ResourcesManager.h"
 
 namespace game {
+
+bool FileUtils::IsPlainName(std::string_view name) {
+    return !name.empty() && name != "." && name != ".." && std::ranges::none_of(name, [](char c) {
+        return c == '/' || c == '\\' || c == ':' || static_cast<unsigned char>(c) < ' ' || c == 0x7f;
+    });
+}
 
 std::optional<std::string> FileUtils::CreateStreamReader(std::string_view filePath, engine::Encoding encoding,
                                                          bool bundle) {

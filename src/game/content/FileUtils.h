@@ -16,6 +16,9 @@ class FileUtils {
   public:
     static constexpr engine::JsonForm kJsonForm{true, true, "Plexmoor.Game.Common."};
 
+    // Whether a name that came from a server stays in the folder it is used in.
+    static bool IsPlainName(std::string_view name);
+
     // The whole text, or nothing if it can't be opened. A byte-order mark wins over the encoding.
     static std::optional<std::string> CreateStreamReader(std::string_view filePath, engine::Encoding encoding,
                                                          bool bundle);

@@ -4,12 +4,12 @@
 #include <memory>
 #include <optional>
 #include <span>
-#include <string_view>
 #include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
+#include "game/content/FileUtils.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -20,12 +20,6 @@ namespace {
 
 constexpr int kOneMoment = 100000095;
 constexpr int kNoPicture = 8;  // what servers send in place of a missing picture is so wide or high
-
-// Names come from outside: only a plain one is a file of the folder.
-bool IsPlainName(std::string_view name) {
-    return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\") == name.npos &&
-           name.find('\0') == name.npos;
-}
 
 std::string PathOf(const std::string& fileName) {
     return engine::Files::Get().GetFolders().persistent + "/texture/" + fileName;
@@ -55,7 +49,7 @@ void WebRequestTextureURL(const std::string& url, OnPicture callBack) {
 
 // A picture that can't be kept is shown all the same.
 void SaveTextureToFile(const std::string& fileName, const std::string& file) {
-    if (!IsPlainName(fileName)) return;
+    if (!FileUtils::IsPlainName(fileName)) return;
     if (const engine::FileStatus status = engine::Files::Get().Replace(PathOf(fileName), file); !status) {
         engine::LogWarning("A picture can't be kept: " + status.message);
     }
@@ -64,17 +58,18 @@ void SaveTextureToFile(const std::string& fileName, const std::string& file) {
 }  // namespace
 
 void TextureClient::RequestTextureURL(const std::string& fileName, OnTexture callBack) {
-    if (IsPlainName(fileName)) {
+    if (FileUtils::IsPlainName(fileName)) {
         const std::optional<std::string> kept = engine::Files::Get().Load(PathOf(fileName));
         if (engine::TextureRef texture = kept ? Decode(*kept) : nullptr) return callBack(std::move(texture));
     }
     const std::string folder = GameConfiguration::Instance().GetResourcePatchUrl("img");
     if (folder.empty() || !WebManager::Get().IsConnectInternet()) return callBack(nullptr);
-    WebRequestTextureURL(folder + fileName, [fileName, callBack = std::move(callBack)](
-                                                engine::TextureRef texture, const std::string& file) {
-        if (texture) SaveTextureToFile(fileName, file);
-        callBack(std::move(texture));
-    });
+    WebRequestTextureURL(
+        folder + engine::Http::Escape(fileName),
+        [fileName, callBack = std::move(callBack)](engine::TextureRef texture, const std::string& file) {
+            if (texture) SaveTextureToFile(fileName, file);
+            callBack(std::move(texture));
+        });
 }
 
 void TextureClient::RequestTextureURL2(const std::string& address, OnTexture callBack) {

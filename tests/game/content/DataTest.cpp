@@ -25,9 +25,7 @@ class Data : public testing::Test {
   protected:
     Data() {
         ResourcesManager::Instance().Initialize();
-        for (const std::string& name : files.List(DraftData() + "/assetbundles")) {
-            if (name != "builtin") AssetBundleManager::Instance()->LoadFileAssetBundle(name);
-        }
+        AssetBundleManager::Instance()->LoadBuiltInBundles();
     }
 
     const OwnFolder folder;

@@ -30,9 +30,7 @@ namespace game {
 struct GameWindows : testing::Test {
     GameWindows() {
         ResourcesManager::Instance().Initialize();
-        for (const std::string& name : files.List(files.GetFolders().builtIn + "/assetbundles")) {
-            if (name != "builtin") AssetBundleManager::Instance()->LoadFileAssetBundle(name);
-        }
+        AssetBundleManager::Instance()->LoadBuiltInBundles();
         LocailManager::Instance().ChangeLanguage(SystemLanguage::English, false);
         auto& loader = engine::SceneObject::Create("loader").AddComponent<engine::Component>();
         loader.StartRoutine(GameTableManager::LoadResourcesTables());

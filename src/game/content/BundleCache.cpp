@@ -1,0 +1,50 @@
+#include "game/content/BundleCache.h"
+
+#include "game/content/ResourceUtils.h"
+
+namespace game {
+namespace {
+
+bool IsFile(const BundleHash& file, std::string_view bytes) {
+    return !file.hashCode.empty() && file.Fits(bytes);
+}
+
+}  // namespace
+
+using engine::Files;
+
+std::string BundleCache::PathOf(std::string_view version, std::string_view name) {
+    std::string path = ResourceUtils::ToCacheAssetsPath(CACHE_FOLDER);
+    path.append("/").append(version);
+    return name.empty() ? path : path.append("/").append(name);
+}
+
+bool BundleCache::Holds(std::string_view version, const BundleHash& file) {
+    const std::string path = PathOf(version, file.name);
+    if (!Files::Get().Exists(path)) return false;
+    const std::optional<std::string> bytes = Files::Get().Load(path);
+    return bytes && IsFile(file, *bytes);
+}
+
+engine::FileStatus BundleCache::Store(std::string_view version, const BundleHash& file,
+                                      std::string_view bytes) {
+    if (!IsFile(file, bytes)) return {engine::FileStatus::kFailed, "it isn't the file that was asked for"};
+    return Files::Get().Replace(PathOf(version, file.name), bytes);
+}
+
+bool BundleCache::TakeOver(std::string_view earlierVersion, std::string_view version,
+                           const BundleHash& file) {
+    return Holds(earlierVersion, file) && Files::Get().MakeFolder(PathOf(version)) &&
+           Files::Get().Rename(PathOf(earlierVersion, file.name), PathOf(version, file.name));
+}
+
+std::unique_ptr<engine::Bundle> BundleCache::Open(std::string_view version, std::string_view name) {
+    return engine::Bundle::Open(PathOf(version, name));
+}
+
+bool BundleCache::ClearAssetCache(std::string_view version) {
+    const std::string folder = PathOf(version);
+    return Files::Get().FolderExists(folder) && Files::Get().DeleteFolder(folder);
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/assets/Bundle.h"
+#include "engine/platform/Files.h"
+#include "game/content/BundleManifest.h"
+
+namespace game {
+
+// The bundles that were downloaded, in a folder for each version of the content. A file counts as there only
+// if it is, byte by byte, the one that its list means. Any thread may ask.
+class BundleCache {
+  public:
+    static constexpr std::string_view CACHE_FOLDER = "caches";
+
+    static bool Holds(std::string_view version, const BundleHash& file);
+    // Refuses whatever isn't the file.
+    static engine::FileStatus Store(std::string_view version, const BundleHash& file, std::string_view bytes);
+    // What an earlier version of the content has in common with this one. False: this file isn't.
+    static bool TakeOver(std::string_view earlierVersion, std::string_view version, const BundleHash& file);
+    static std::unique_ptr<engine::Bundle> Open(std::string_view version, std::string_view name);
+
+    static bool ClearAssetCache(std::string_view version);  // with its folder; false if there is none
+
+  private:
+    static std::string PathOf(std::string_view version, std::string_view name = {});
+};
+
+}  // namespace game

@@ -1,0 +1,368 @@
+#include "game/online/ContentPatch.h"
+
+#include <algorithm>
+
+#include "engine/core/DescribeClasses.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/platform/FileWorker.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
+#include "game/content/AssetBundleManager.h"
+#include "game/content/BundleCache.h"
+#include "game/content/ResourceUtils.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/GameConfiguration.h"
+#include "game/services/analytics/LogManager.h"
+#include "game/windows/UIManager.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
+#include "game/windows/common/UIWindowLoading.h"
+
+namespace game {
+namespace {
+
+const engine::DescribedClasses<ContentPatch> kClass;
+
+constexpr int kCantOpen = 100000076;
+constexpr int kRetry = 100000145, kStopped = 100000146, kCheckConnection = 100000147;
+constexpr std::string_view kAssetsFile = "assetcached.txt", kVideosFile = "videocached.txt";
+constexpr std::size_t kLargestFile = std::size_t{1} << 28;  // where its size isn't told
+
+using engine::Files;
+using engine::FileStatus;
+
+bool IsErrorShown() {
+    return UIManager::Instance().FindUIWindow<UINetworkErrorPopup>(true);
+}
+
+std::string VideoPath(std::string_view name = {}) {
+    return ResourceUtils::ToCacheAssetsPath(ResourceUtils::VIDEO_DIR) + "/" + std::string(name);
+}
+
+std::optional<BundleManifest> ReadKept(std::string_view name) {
+    const std::optional<std::string> text = Files::Get().Load(ResourceUtils::ToCacheAssetsPath(name));
+    return text ? BundleManifest::Read(*text) : std::nullopt;
+}
+
+// What reads or writes large files would make the picture stand still.
+engine::Routine DoBeside(engine::Function<FileStatus()> work, bool* isDone) {
+    const auto result = std::make_shared<std::optional<FileStatus>>();
+    engine::FileWorker::Get().Run(std::move(work), [result](const FileStatus& status) { *result = status; });
+    co_await engine::Until([result] { return result->has_value(); });
+    *isDone = static_cast<bool>(**result);
+}
+
+engine::HttpRequest RequestOf(const std::string& folder, const BundleHash& file) {
+    return {.url = folder + engine::Http::Escape(file.name),
+            .seconds = 0,
+            .maxSize = file.size ? file.size : kLargestFile};
+}
+
+FileStatus ToStatus(bool isDone) {
+    return isDone ? FileStatus() : FileStatus{FileStatus::kFailed, {}};
+}
+
+}  // namespace
+
+bool ContentPatch::IsOnlineMode() const {
+    return !mIsLocal && GameAccountManager::Instance().IsLoggedIn() &&
+           !GameConfiguration::Instance().GetPatchPlatformUrl().empty();
+}
+
+// --- Which files are wanted
+
+engine::Routine ContentPatch::PatchChecksumProcess() {
+    mAssetBundleHashs.Clear();
+    mVideoBundleHashs.Clear();
+    mBundleVolume = mDownloadCount = mPatchCount = 0;
+    mHasRetried = mIsLocal = mShowsProgress = false;
+    const engine::RoutineHandle videos = StartRoutine(LoadVideoManifest());  // two questions, one wait
+    co_await LoadAssetsManifest();
+    co_await videos;
+    for (const BundleHashs* files : {&mAssetBundleHashs, &mVideoBundleHashs}) {
+        for (const auto& [name, file] : *files) {
+            if (file.loaded) continue;
+            mBundleVolume += file.size;
+            ++mDownloadCount;
+        }
+    }
+}
+
+engine::Routine ContentPatch::LoadAssetsManifest() {
+    mBuiltAssetsManifest =
+        AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_ASSETS_DIR).value_or(BundleManifest());
+    if (!mBuiltAssetsManifest.mBundleVersion.empty())
+        mCachedAssetsVersion = mBuiltAssetsManifest.mBundleVersion;
+    mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
+
+    Manifest cached, received;
+    const engine::RoutineHandle answer =
+        StartRoutine(DownloadAssetsManifest(GameConfiguration::Instance().GetPatchVersionUrl(), &received));
+    co_await LoadAssetManifestFromCache(&cached);
+    co_await answer;
+    LogManager::SendOnce("A50_CheckAWS");
+
+    mIsLocal = !received;
+    mEarlierVersion = cached ? cached->mBundleVersion : "";
+    const Manifest& current = received ? received : cached;
+    if (!current) co_return;
+    mCachedAssetsVersion = current->mBundleVersion;
+    current->ChecksumHash(mAssetBundleHashs);
+    if (!received) co_return;
+    WriteAssetCachedManifest(kAssetsFile, GameConfiguration::Instance().GetPatchPlatformUrl(), *received);
+    if (mEarlierVersion == mCachedAssetsVersion) cached->ChangeCacheHash(mAssetBundleHashs);
+}
+
+engine::Routine ContentPatch::LoadAssetManifestFromCache(Manifest* cached) {
+    *cached = ReadKept(kAssetsFile);
+    if (!*cached) co_return;
+    if ((*cached)->IsExpiration(mBuiltAssetsManifest.ToVersionCode())) {  // the app itself is newer
+        BundleCache::ClearAssetCache((*cached)->mBundleVersion);
+        Files::Get().Delete(ResourceUtils::ToCacheAssetsPath(kAssetsFile));
+        cached->reset();
+        co_return;
+    }
+    const auto manifest = std::make_shared<BundleManifest>(**cached);
+    bool isChecked = false;
+    co_await DoBeside(
+        [manifest] {
+            for (BundleHash& file : manifest->mBuildHash) {
+                file.loaded = BundleCache::Holds(manifest->mBundleVersion, file);
+                if (file.loaded) file.cache = AssetCacheType::Caching;
+            }
+            return FileStatus();
+        },
+        &isChecked);
+    if (isChecked) *cached = *manifest;
+}
+
+engine::Routine ContentPatch::LoadVideoManifest() {
+    mBuiltVideoManifest =
+        AssetBundleManager::LoadManifestFromFile(ResourceUtils::BUILT_VIDEO_DIR).value_or(BundleManifest());
+    mBuiltVideoManifest.ChecksumVersion(mVideoBundleHashs);
+    if (const Manifest cached = LoadVideoManifestFromCache()) cached->ChecksumVersion(mVideoBundleHashs);
+
+    if (mBuiltVideoManifest.mBundleVersion.empty()) co_return;  // its place on the server
+    Manifest received;
+    const GameConfiguration& servers = GameConfiguration::Instance();
+    co_await DownloadAssetsManifest(servers.GetVideoUrl(mBuiltVideoManifest.mBundleVersion), &received);
+    if (!received) co_return;
+    DeleteReplacedVideos(*received);
+    WriteAssetCachedManifest(kVideosFile, servers.GetResourcePatchUrl(ResourceUtils::VIDEO_DIR), *received);
+    received->ChecksumVersion(mVideoBundleHashs);
+}
+
+ContentPatch::Manifest ContentPatch::LoadVideoManifestFromCache() const {
+    Manifest cached = ReadKept(kVideosFile);
+    if (!cached) return cached;
+    if (cached->IsExpiration(mBuiltVideoManifest.ToVersionCode())) {
+        for (const std::string& name : Files::Get().List(VideoPath())) Files::Get().Delete(VideoPath(name));
+        Files::Get().Delete(ResourceUtils::ToCacheAssetsPath(kVideosFile));
+        return std::nullopt;
+    }
+    for (BundleHash& film : cached->mBuildHash) {
+        const std::optional<std::int64_t> size = Files::Get().Size(VideoPath(film.name));
+        film.loaded = size && (film.size == 0 || film.size == static_cast<std::uint64_t>(*size));
+        if (film.loaded) film.cache = AssetCacheType::Caching;
+    }
+    return cached;
+}
+
+// Once the list is written, a file of that name counts as the new one.
+void ContentPatch::DeleteReplacedVideos(const BundleManifest& received) const {
+    for (const BundleHash& film : received.mBuildHash) {
+        const BundleHash* present = mVideoBundleHashs.Find(film.name);
+        if (!present || present->version < film.version) Files::Get().Delete(VideoPath(film.name));
+    }
+}
+
+void ContentPatch::WriteAssetCachedManifest(std::string_view name, std::string url,
+                                            BundleManifest manifest) const {
+    if (!url.empty()) manifest.mDownloadUrl = std::move(url);
+    const FileStatus status =
+        Files::Get().Replace(ResourceUtils::ToCacheAssetsPath(name), engine::WriteJson(manifest));
+    if (!status) engine::LogWarning("The list of content can't be kept: " + status.message);
+}
+
+engine::Routine ContentPatch::DownloadAssetsManifest(std::string url, Manifest* received) {
+    bool triesAgain = true;
+    while (triesAgain && IsOnlineMode()) {
+        engine::HttpAnswer answer;
+        co_await DownloadAssetFromCDN({.url = url}, &answer);
+        if (answer.IsSuccess()) *received = BundleManifest::Read(answer.body);
+        if (*received) co_return;
+        co_await WaitDownloadRetryPopup(&triesAgain);
+    }
+}
+
+// --- What is missing
+
+engine::Routine ContentPatch::PatchAssetDownloadProcess(OnFallback onFallback) {
+    for (auto& [name, file] : mAssetBundleHashs) {
+        bool triesAgain = true;
+        while (!file.loaded && triesAgain && IsOnlineMode()) {
+            bool isThere = false;
+            co_await LoadBundleFromCacheOrDownload(file, &isThere);
+            if (isThere) {
+                OnFileThere(file);
+            } else {
+                co_await WaitDownloadRetryPopup(&triesAgain);
+            }
+        }
+        if (file.loaded) continue;
+        onFallback(kCantOpen);  // without this one the others are of no use
+        co_return;
+    }
+}
+
+engine::Routine ContentPatch::LoadBundleFromCacheOrDownload(BundleHash file, bool* isThere) {
+    const std::string version = mCachedAssetsVersion;
+    co_await DoBeside(
+        [file, version, earlier = mEarlierVersion] {
+            return ToStatus(BundleCache::Holds(version, file) ||
+                            (!earlier.empty() && BundleCache::TakeOver(earlier, version, file)));
+        },
+        isThere);
+    if (*isThere) co_return;
+
+    engine::HttpAnswer answer;
+    co_await DownloadAssetFromCDN(RequestOf(GameConfiguration::Instance().GetPatchPlatformUrl(), file),
+                                  &answer);
+    if (!answer.IsSuccess()) co_return;
+    co_await DoBeside(
+        [file, version, bytes = std::move(answer.body)] { return BundleCache::Store(version, file, bytes); },
+        isThere);
+}
+
+engine::Routine ContentPatch::PatchVideoDownloadProcess() {
+    const std::string folder = GameConfiguration::Instance().GetResourcePatchUrl(
+        std::string(ResourceUtils::VIDEO_DIR) + "/" + mBuiltVideoManifest.mBundleVersion);
+    for (auto& [name, film] : mVideoBundleHashs) {
+        bool triesAgain = true;
+        while (!film.loaded && triesAgain && IsOnlineMode()) {
+            bool isThere = false;
+            co_await AddVideoCache(film, folder, &isThere);
+            if (isThere) {
+                OnFileThere(film);
+            } else {
+                co_await WaitDownloadRetryPopup(&triesAgain);
+            }
+        }
+        if (!film.loaded) mBuiltVideoManifest.CopyBundleHashFromName(film);
+    }
+}
+
+engine::Routine ContentPatch::AddVideoCache(BundleHash film, std::string folder, bool* isThere) {
+    engine::HttpAnswer answer;
+    co_await DownloadAssetFromCDN(RequestOf(folder, film), &answer);
+    if (!answer.IsSuccess()) co_return;
+    co_await DoBeside(
+        [film, bytes = std::move(answer.body)] {
+            return film.Fits(bytes) ? Files::Get().Replace(VideoPath(film.name), bytes) : ToStatus(false);
+        },
+        isThere);
+}
+
+engine::Routine ContentPatch::DownloadAssetFromCDN(engine::HttpRequest request, engine::HttpAnswer* answer) {
+    bool isOver = false;
+    engine::HttpCall call;
+    call.Send(std::move(request), [answer, &isOver](engine::HttpAnswer came) {
+        *answer = std::move(came);
+        isOver = true;
+    });
+    while (!isOver) {
+        const engine::HttpProgress progress = call.Progress();
+        if (mShowsProgress && progress.total > 0) {
+            ShowProgress(mDownloadCount,
+                         static_cast<float>(progress.received) / static_cast<float>(progress.total));
+        }
+        co_await engine::NextFrame();
+    }
+}
+
+void ContentPatch::OnFileThere(BundleHash& file) {
+    file.cache = AssetCacheType::Caching;
+    file.loaded = true;
+    mHasRetried = false;
+    ++mPatchCount;
+    ShowProgress(mDownloadCount, 1);
+}
+
+void ContentPatch::LoadingProgressGroupShow(bool isDownloading) {
+    mShowsProgress = true;
+    UIWindowLoading::SetProgressGroupShow();
+    UIWindowLoading::SetIsDownloading(isDownloading);
+    mPatchCount = 0;
+    ShowProgress(isDownloading ? mDownloadCount : mAssetBundleHashs.size(), 0);
+}
+
+void ContentPatch::ShowProgress(std::size_t count, float persent) const {
+    UIWindowLoading::SetDownloadProgress(static_cast<int>(mPatchCount), static_cast<int>(count), persent);
+}
+
+// Several may wait for the same answer of the player.
+engine::Routine ContentPatch::WaitDownloadRetryPopup(bool* triesAgain) {
+    *triesAgain = IsErrorShown() || !std::exchange(mHasRetried, true);
+    if (*triesAgain) co_await ShowError(kCheckConnection);
+}
+
+engine::Routine ContentPatch::ShowError(int description) {
+    if (!IsErrorShown()) UINetworkErrorPopup::Open(kStopped, description, kRetry, {}, -1);
+    co_await engine::Until([] { return !IsErrorShown(); });
+}
+
+std::string ContentPatch::GetVideoURLFromCache(std::string_view fileName) const {
+    const BundleHash* film = mVideoBundleHashs.Find(fileName);
+    if (!film || !film->loaded) return {};
+    if (film->cache == AssetCacheType::Caching) return VideoPath(fileName);
+    return ResourceUtils::ToStreamingAssetsPath(ResourceUtils::BUILT_VIDEO_DIR) + "/" + film->name;
+}
+
+// --- What is played
+
+engine::Routine ContentPatch::PatchAssetPreloadProcess(OnFallback onFallback) {
+    const bool isWhole =
+        std::ranges::all_of(mAssetBundleHashs, [](const auto& file) { return file.value.loaded; });
+    Bundles bundles;
+    if (isWhole) co_await OpenBundles(&bundles);
+    if (bundles.empty()) {
+        UseBuiltContent();
+        co_await OpenBundles(&bundles);
+    }
+    if (bundles.empty()) {
+        onFallback(kCantOpen);
+        co_return;
+    }
+    AssetBundleManager& registry = *AssetBundleManager::Instance();
+    registry.Release(true);  // whatever an earlier attempt left
+    for (auto& [name, bundle] : bundles) {
+        const bool isKept = name == ResourceUtils::FONT_DIR && registry.Bundles().Contains(name);
+        if (!isKept) registry.Register(name, std::move(bundle));
+    }
+}
+
+// All of them or none.
+engine::Routine ContentPatch::OpenBundles(Bundles* opened) {
+    if (mShowsProgress) LoadingProgressGroupShow(false);
+    for (const auto& [name, file] : mAssetBundleHashs) {
+        auto bundle = file.cache == AssetCacheType::Caching ? BundleCache::Open(mCachedAssetsVersion, name)
+                                                            : AssetBundleManager::LoadBundleFromFile(name);
+        if (!bundle) {
+            opened->clear();
+            co_return;
+        }
+        opened->emplace_back(name, std::move(bundle));
+        if (!mShowsProgress) continue;  // a start without anything new has nothing to show
+        ++mPatchCount;
+        ShowProgress(mAssetBundleHashs.size(), 1);
+        co_await engine::Frames(2);
+    }
+}
+
+void ContentPatch::UseBuiltContent() {
+    mAssetBundleHashs.Clear();
+    mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
+    mCachedAssetsVersion = mBuiltAssetsManifest.mBundleVersion;
+}
+
+}  // namespace game

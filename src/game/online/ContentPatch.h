@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/assets/Bundle.h"
+#include "engine/core/Function.h"
+#include "engine/platform/Http.h"
+#include "game/content/BundleManifest.h"
+#include "game/foundation/MonoSingleton.h"
+
+namespace game {
+
+// Brings the content up to date: what came with the app, and over it what the content server has now. The
+// three steps follow each other; what is played then is a whole version, never a mixture of two.
+//
+// Nobody is kept out by a server that doesn't answer: the player may try again once, then the game goes on
+// with what is on the device, and fetches the rest at the next start.
+class ContentPatch final : public MonoSingleton<ContentPatch> {
+  public:
+    DESCRIBE(ContentPatch, MonoSingleton<ContentPatch>)
+    using OnFallback = engine::Function<void(int)>;  // gets the text that says why
+
+    engine::Routine PatchChecksumProcess();                            // which files are wanted,
+    engine::Routine PatchAssetDownloadProcess(OnFallback onFallback);  // fetches those that are missing,
+    engine::Routine PatchVideoDownloadProcess();
+    engine::Routine PatchAssetPreloadProcess(OnFallback onFallback);  // and makes their assets loadable.
+
+    std::uint64_t BundleVolume() const { return mBundleVolume; }  // bytes to be fetched
+    const std::string& CachedAssetsVersion() const { return mCachedAssetsVersion; }
+    bool IsOnlineMode() const;
+    void LoadingProgressGroupShow(bool isDownloading);
+    static engine::Routine ShowError(int description);  // until the player has closed it
+
+    std::string GetVideoURLFromCache(std::string_view fileName) const;  // its path; empty: it isn't there
+
+  private:
+    using Manifest = std::optional<BundleManifest>;
+    using Bundles = std::vector<std::pair<std::string, std::unique_ptr<engine::Bundle>>>;
+
+    engine::Routine LoadAssetsManifest();
+    engine::Routine LoadVideoManifest();
+    engine::Routine LoadAssetManifestFromCache(Manifest* cached);
+    Manifest LoadVideoManifestFromCache() const;
+    engine::Routine DownloadAssetsManifest(std::string url, Manifest* received);
+    void WriteAssetCachedManifest(std::string_view name, std::string url, BundleManifest manifest) const;
+    void DeleteReplacedVideos(const BundleManifest& received) const;
+
+    engine::Routine LoadBundleFromCacheOrDownload(BundleHash file, bool* isThere);
+    engine::Routine AddVideoCache(BundleHash film, std::string folder, bool* isThere);
+    engine::Routine DownloadAssetFromCDN(engine::HttpRequest request, engine::HttpAnswer* answer);
+    engine::Routine WaitDownloadRetryPopup(bool* triesAgain);
+    void OnFileThere(BundleHash& file);
+    void ShowProgress(std::size_t count, float persent) const;
+
+    engine::Routine OpenBundles(Bundles* opened);
+    void UseBuiltContent();
+
+    BundleHashs mAssetBundleHashs, mVideoBundleHashs;  // what the current content consists of
+    BundleManifest mBuiltAssetsManifest, mBuiltVideoManifest;
+    std::string mCachedAssetsVersion = "0";
+    std::string mEarlierVersion;  // of the content that was downloaded before; may have files in common
+    std::uint64_t mBundleVolume = 0;
+    std::size_t mDownloadCount = 0, mPatchCount = 0;  // files to be fetched, and those that are done
+    bool mHasRetried = false;                         // since something came
+    bool mIsLocal = false;                            // the content server doesn't answer
+    bool mShowsProgress = false;
+};
+
+}  // namespace game
