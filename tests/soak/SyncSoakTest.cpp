@@ -18,6 +18,7 @@
 #include "game/net/records/CachePackets.h"
 #include "game/net/records/MailPackets.h"
 #include "game/net/records/ResponseError.h"
+#include "game/net/records/Voucher.h"
 #include "game/online/AccountClient.h"
 #include "game/online/WebClient.h"
 #include "game/player/CacheFiles.h"
@@ -39,6 +40,7 @@ namespace {
 
 constexpr int kCandy = 950'001, kGift = 404;  // what letters bring
 constexpr std::int64_t kPrice = 30;
+constexpr const char* kPhrase = "fig&wick9";
 
 // What a player has beside gifts. The parts travel in different sections, so that a mixture of two states
 // shows.
@@ -107,17 +109,20 @@ class Town {
     bool renewsStamps = false;                        // some servers have a new one after every change
     std::int64_t deed = 0;                            // the last one that the server knows of
     std::string uid;                                  // of the account
+    std::int64_t user = 0;                            // its key; others in town are nobody's business here
+    bool isLinked = false;                            // Ann's services vouch for her
     const void *caller = nullptr, *holder = nullptr;  // the phone that speaks, and the one in step
     std::map<std::int64_t, int> letters;              // all that ever came, and the gifts in each
 
   private:
     std::string Serve(std::string_view path, const std::string& packet);
+    bool IsHis(std::string_view path, const std::string& packet, const std::string& answer);
     void NoteUpload(std::string_view path, const std::string& packet);
     void NoteLetters(std::string_view path, const std::string& answer);
 
     Chronicle& mChronicle;
     const std::unique_ptr<server::GameServer> mServer =
-        server::GameServer::Open({.clock = [this] { return now; }});
+        server::GameServer::Open({.clock = [this] { return now; }, .phrase = kPhrase});
     std::int64_t mChanges = 0;
 };
 
@@ -134,13 +139,28 @@ std::string Town::Serve(std::string_view path, const std::string& packet) {
     std::string answer = mServer->Answer(path, packet);
     RSPacketBase head;
     EXPECT_EQ(engine::ReadMessagePack(answer, head).text, "");
-    if (head.code != ResponseError::NONE) return answer;
+    if (head.code != ResponseError::NONE || !IsHis(path, packet, answer)) return answer;
     if (path.starts_with("api/table/set")) NoteUpload(path, packet);
     if (path.starts_with("api/mail/")) NoteLetters(path, answer);
     if (path == WebAPI::ACCOUNT_LOGIN && holder != caller) holder = nullptr;
     if (!renewsStamps) return answer;
     head.syncId = std::to_string(head.Stamp() * 1000 + mChanges);
     return WritePacket(head, BodyOf(answer));
+}
+
+bool Town::IsHis(std::string_view path, const std::string& packet, const std::string& answer) {
+    std::int64_t speaker = 0;
+    if (path == WebAPI::ACCOUNT_LOGIN) {
+        RSLoginPacketBody login;
+        EXPECT_EQ(engine::ReadMessagePack(BodyOf(answer), login).text, "");
+        speaker = login.userKey;
+        if (user == 0) user = speaker;
+    } else {
+        PacketBase head;
+        EXPECT_EQ(engine::ReadMessagePack(packet, head).text, "");
+        speaker = head.userKey;
+    }
+    return speaker == user;
 }
 
 void Town::NoteUpload(std::string_view path, const std::string& packet) {
@@ -238,6 +258,9 @@ class Life {
     void OpenLetter();
     void CheckLetters();
     bool SignIn();
+    void Link();
+    void Join();
+    bool IsVouchedFor() const { return !AccountHost::Get().CurrentAuthUser().IsDevice(); }
     void Upload() { time.StartRoutine(CachingManager::RequestWriteCacheWithUpload()); }
     // From now on nothing reaches the disk any more, until the game is killed.
     void StopDisk() {
@@ -253,6 +276,9 @@ class Life {
     void Check() { EXPECT_TRUE(mChronicle.Agrees(LastDeed(), OwnedHere())) << "the phone has a mixture"; }
 
   private:
+    template <class Answer, class Question>
+    std::optional<Answer> Ask(Question question);
+
     Phone& mPhone;
     Town& mTown;
     Chronicle& mChronicle;
@@ -334,6 +360,42 @@ bool Life::SignIn() {
     return true;
 }
 
+template <class Answer, class Question>
+std::optional<Answer> Life::Ask(Question question) {
+    std::optional<Answer> result;
+    question([&result](Answer answer) { result = answer; });
+    for (int frame = 0; !result && frame < 20'000; ++frame) Run(1);
+    EXPECT_TRUE(result) << "nobody says how it has ended";
+    return result;
+}
+
+AuthUserInfo Ann() {
+    return {LoginType::Facebook, "ann",
+            WriteVoucher(kPhrase, static_cast<std::int16_t>(LoginType::Facebook), "ann")};
+}
+
+void Life::Link() {
+    const auto code = Ask<AuthErrorCode>(
+        [](auto onCode) { AccountHost::Get().RequestAccountLink(Ann(), std::move(onCode)); });
+    mTown.isLinked |= code == AuthErrorCode::SUCCESS;
+}
+
+// Ann's other phone has a town of its own by then. It changes all of it, or nothing.
+void Life::Join() {
+    const auto code =
+        Ask<AuthErrorCode>([](auto onCode) { AccountHost::Get().OnAccountLogin(std::move(onCode)); });
+    if (code != AuthErrorCode::SUCCESS) return;
+    Run(60);  // she reads what she is asked
+    const std::int64_t here = LastDeed(), there = mTown.deed;
+    const auto isThere = Ask<bool>(
+        [](auto onResult) { AccountHost::Get().RequestAccountLoginWithLink(Ann(), std::move(onResult)); });
+    EXPECT_EQ(LastDeed(), isThere == true ? there : here);
+    EXPECT_EQ(IsVouchedFor(), isThere == true);
+    if (isThere != true) return;
+    mTown.holder = &mPhone;
+    mPhone.isMember = true;
+}
+
 void PlayHistory(std::uint64_t seed) {
     SCOPED_TRACE("seed " + std::to_string(seed));
     engine::SetLogListener([](engine::LogLevel, std::string_view) {});
@@ -342,8 +404,9 @@ void PlayHistory(std::uint64_t seed) {
     Town town(chronicle);
     town.renewsStamps = chance.Range(0, 3) == 0;
     Phone phones[2];
+    const bool isLinking = seed % 2 == 1;  // else the second phone is a copy of the first
     const auto live = [&](Phone& phone, bool isCalm) {
-        if (!town.uid.empty() && phone.files.empty()) {  // his other phone finds the account
+        if (!isLinking && !town.uid.empty() && phone.files.empty()) {  // his other phone finds the account
             Disk disk(phone);
             engine::Settings settings(disk.files);
             settings.SetInt("PREFS_STRING_AUTH_TYPE", 1);
@@ -354,7 +417,16 @@ void PlayHistory(std::uint64_t seed) {
         Life life(phone, town, chronicle, chance);
         for (int deeds = chance.Range(1, 4); deeds > 0; --deeds) life.Do();
         life.Run(chance.Range(0, 3));
-        if (isCalm || chance.Range(0, 3) > 0) life.SignIn();
+        const bool isGuest = isLinking && &phone == &phones[1] && !life.IsVouchedFor();
+        // Killed while it changed: the new account's state hasn't come.
+        if (isLinking && CachingManager::GameCache().userKey != town.user) phone.isMember = false;
+        if (isCalm || chance.Range(0, 3) > 0) {
+            if (isGuest) {
+                life.Join();
+            } else if (life.SignIn() && isLinking && !town.isLinked) {
+                life.Link();
+            }
+        }
         const bool isSlow = !isCalm && chance.Range(0, 4) == 0;
         for (int turn = isCalm ? 1 : chance.Range(0, 5); turn > 0; --turn) {
             if (isSlow && turn == 1) life.StopDisk();
@@ -373,7 +445,8 @@ void PlayHistory(std::uint64_t seed) {
         }
     };
     for (int day = chance.Range(3, 12); day > 0 && !testing::Test::HasFailure(); --day) {
-        live(phones[!town.uid.empty() && chance.Range(0, 4) == 0], false);
+        const bool hasOther = isLinking ? town.isLinked : !town.uid.empty();
+        live(phones[hasOther && chance.Range(0, 4) == 0], false);
     }
     for (Phone& phone : phones) {
         if (!testing::Test::HasFailure()) live(phone, true);

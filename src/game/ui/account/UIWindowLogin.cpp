@@ -25,11 +25,15 @@ const engine::DescribedClasses<UIWindowLogin> kClass;
 
 }  // namespace
 
+std::string UIWindowLogin::VersionText() {
+    return engine::Format("{0}({1})", engine::Runtime::Get().application.version,
+                          GameConfiguration::Instance().GetServerInfoDomainType());
+}
+
 void UIWindowLogin::SetInfo(Info data) {
     mIsBusy = false;
     UIBaseWindow::SetInfo(std::move(data));
-    mVersionLabel->text = engine::Format("{0}({1})", engine::Runtime::Get().application.version,
-                                         GameConfiguration::Instance().GetServerInfoDomainType());
+    mVersionLabel->text = VersionText();
     UpdateAccountLinkButton();
     Show(mAccountConnectObject, GameAccountManager::Instance().mIsEventAccountConnect);
     AccountTerms::OnTermsOfService();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "game/net/AuthUserInfo.h"
@@ -18,6 +20,8 @@ class UIWindowLogin final : public UIBaseWindow {
     DESCRIBE(UIWindowLogin, UIBaseWindow, mVersionLabel, mAuthLinkButton, mAuthUnlinkButton, mAuthLinkIcon,
              mAccountConnectObject)
     DESCRIBE_METHODS(OnAccountLoginClick, OnAccountLinkClick)
+
+    static std::string VersionText();  // of the app, and the server it speaks to
 
     void SetInfo(Info data) override;
     void OnAccountLoginClick();  // signs him in on the way into the game
