@@ -119,6 +119,7 @@ TEST_F(StartPicture, ChoosesBetweenTwoTowns) {
     ASSERT_TRUE(choice);
     EXPECT_EQ(choice->mCurrent->mGold->text, "1,000");
     EXPECT_EQ(choice->mServer->mGold->text, "7,777");
+    EXPECT_EQ(choice->mCurrent->mLevel->text, choice->mServer->mLevel->text);
     EXPECT_NE(choice->mServer->mLastPlayed->text, "");
 
     // He must be sure.

@@ -11,7 +11,7 @@ namespace game {
 
 // What a player knows his account by.
 struct AccountChoiceUIData {
-    int mLevel = 0;
+    int mLevel = 1;  // the stage that comes next
     std::int64_t mGold = 0;
     std::string mNick;
     LoginType loginType = LoginType::DeviceID;

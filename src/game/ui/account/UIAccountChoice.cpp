@@ -16,12 +16,12 @@ const engine::DescribedClasses<UIAccountChoice, UIAccountLoadChangePopup, UIAcco
 }  // namespace
 
 void UIAccountChoice::ShowQuestion() {
-    mCurrent->Show({.mLevel = CachingManager::GetBestStageNormalNum(),
+    mCurrent->Show({.mLevel = CachingManager::ConvertStageNum(CachingManager::GetBestClearStageNormal() + 1),
                     .mGold = CachingManager::GetGoldCount(),
                     .mNick = CachingManager::GetUserName(),
                     .loginType = AccountHost::Get().CurrentAuthUser().authType,
                     .mLastPlayed = CachingManager::GetLastGamePlayTime()});
-    mServer->Show({.mLevel = Account().lv,
+    mServer->Show({.mLevel = Account().lv + 1,
                    .mGold = Account().gold,
                    .mNick = Account().name,
                    .loginType = Identity().authType,
