@@ -15,6 +15,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/services/analytics/AnalyticsService.h"
+#include "game/ui/account/UIAccountConnectPopup.h"
 #include "game/ui/account/UIWindowLogin.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
@@ -100,6 +101,20 @@ TEST(GameSceneManager, FindsBackToTheLoginFromEveryMoment) {
         EXPECT_FALSE(UIFade::IsFadeStateEnd(Fade::Out)) << "it stays dark";
         EXPECT_TRUE(device.ReachLobby());
     }
+}
+
+TEST(GameSceneManager, LeadsWhoeverWantsToLinkHisAccountToTheStartPicture) {
+    NewDevice device;
+    ASSERT_TRUE(device.ReachLobby());
+    auto* popup = UIManager::Instance().OpenModalWindow<UIAccountConnectPopup>();
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->mReward->mItemCount->text, "500");
+    popup->OnConnectClick();
+    ASSERT_TRUE(device.Reach(GameSceneType::LoginScene));
+    device.engine.runtime.RunFor(1);
+    const auto* login = UIManager::Instance().FindUIWindow<UIWindowLogin>(true);
+    ASSERT_TRUE(login);
+    EXPECT_TRUE(login->mAccountConnectObject->IsActive());
 }
 
 struct LastWords : engine::Component {
