@@ -115,6 +115,7 @@ TEST(GameSceneManager, LeadsWhoeverWantsToLinkHisAccountToTheStartPicture) {
     const auto* login = UIManager::Instance().FindUIWindow<UIWindowLogin>(true);
     ASSERT_TRUE(login);
     EXPECT_TRUE(login->mAccountConnectObject->IsActive());
+    EXPECT_TRUE(login->mAccountConnectObject->FindChild("hand"));
 }
 
 struct LastWords : engine::Component {

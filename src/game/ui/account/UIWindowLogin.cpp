@@ -2,8 +2,10 @@
 
 #include <utility>
 
+#include "engine/assets/Template.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
+#include "game/content/ResourcesManager.h"
 #include "game/flow/SceneMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/AccountHost.h"
@@ -35,9 +37,16 @@ void UIWindowLogin::SetInfo(Info data) {
     UIBaseWindow::SetInfo(std::move(data));
     mVersionLabel->text = VersionText();
     UpdateAccountLinkButton();
-    Show(mAccountConnectObject, GameAccountManager::Instance().mIsEventAccountConnect);
+    if (GameAccountManager::Instance().mIsEventAccountConnect) PointAtLinkButton();
     AccountTerms::OnTermsOfService();
     LogManager::SendOnce("A40_LoginView");
+}
+
+// Whoever comes from the town has its pictures, too.
+void UIWindowLogin::PointAtLinkButton() {
+    const auto hand = ResourcesManager::LoadBundle<engine::Template>("ui/parts/link-hand.prefab", true);
+    if (hand && !mAccountConnectObject->FindChild("hand")) hand->Create(mAccountConnectObject.Get());
+    Show(mAccountConnectObject, true);
 }
 
 void UIWindowLogin::UpdateAccountLinkButton() {

@@ -28,6 +28,7 @@ class UIWindowLogin final : public UIBaseWindow {
     void OnAccountLinkClick();
 
   private:
+    void PointAtLinkButton();
     void UpdateAccountLinkButton();
     void OnLoginAnswer(AuthErrorCode code);
     void OnLinkAnswer(AuthErrorCode code);
