@@ -1,0 +1,130 @@
+#include "game/ui/movies/SmiLoader.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/assets/TextAsset.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "game/content/FileUtils.h"
+#include "game/content/ResourceUtils.h"
+#include "game/content/ResourcesManager.h"
+#include "game/net/GameConfiguration.h"
+#include "game/tables/LocailManager.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kCue = "<SYNC", kEnd = "</BODY>";
+
+bool Has(std::string_view text, std::string_view what) {
+    return text.find(what) != text.npos;
+}
+
+void ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
+    for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) {
+        text.replace(at, what.size(), by);
+    }
+}
+
+// What stands before the first ">"; `line` keeps what follows it.
+std::string_view TakeTag(std::string_view& line) {
+    const std::size_t end = line.find('>');
+    const std::string_view tag = line.substr(0, end);
+    line = end == line.npos ? std::string_view() : line.substr(end + 1);
+    return tag;
+}
+
+// Nothing: the tag names no time.
+std::optional<std::int64_t> ReadStart(std::string_view tag) {
+    const std::vector<std::string_view> pieces = engine::Split(tag, "=");
+    if (pieces.size() < 2) return std::nullopt;
+    return engine::ReadNumber<std::int64_t>(engine::Trim(pieces[1])).value_or(0);
+}
+
+SubtitleSMI MakeSubtitle(std::int64_t start, std::string text) {
+    SubtitleSMI subtitle{.mFrame = start};
+    if (Has(text, "an8}")) {
+        subtitle.mPosType = 1;
+        subtitle.mContext = "[00ffff]";
+    }
+    ReplaceAll(text, "<br>", "\n");
+    ReplaceAll(text, "</font>", "");
+    ReplaceAll(text, "&nbsp;", "");
+    for (const std::string_view piece : engine::Split(text, ">")) {
+        if (!Has(piece, "<font")) subtitle.mContext += piece;
+    }
+    std::ranges::replace(subtitle.mContext, '<', '[');
+    return subtitle;
+}
+
+}  // namespace
+
+SmiLoader::Subtitles SmiLoader::OpenFromResourceSMI(std::string_view fileName) {
+    const std::optional<std::string> path = GetPath(fileName, false);
+    if (!path) return std::nullopt;
+    const auto file =
+        ResourcesManager::Load<engine::TextAsset>(ResourceUtils::GetSubtitlesDataPath(*path), false);
+    return file ? SMIParsing(engine::DecodeText(file->bytes)) : std::nullopt;
+}
+
+SmiLoader::Subtitles SmiLoader::OpenFromBundleSMI(std::string_view fileName) {
+    const std::optional<std::string> path = GetPath(fileName, true);
+    if (!path) return std::nullopt;
+    const std::optional<std::string> text = FileUtils::CreateStreamReader(
+        ResourceUtils::GetSubtitlesDataPath(*path), engine::Encoding::Utf8, true);
+    return text ? SMIParsing(*text) : std::nullopt;
+}
+
+std::optional<std::string> SmiLoader::GetPath(std::string_view fileName, bool isBundle) {
+    const int index = GetLanguageCodeIndex(isBundle);
+    const std::vector<std::string> folders = GameConfiguration::Instance().SubtitlesPath();
+    if (fileName.empty() || index < 0 || std::cmp_greater_equal(index, folders.size())) return std::nullopt;
+    return folders[static_cast<std::size_t>(index)] + "/" + std::string(fileName);
+}
+
+int SmiLoader::GetLanguageCodeIndex(bool isBundle) {
+    switch (LocailManager::Instance().GetLanguageCode()) {
+        case SystemLanguage::Korean: return isBundle ? -1 : 0;  // episodes are spoken in Korean
+        case SystemLanguage::English: return 1;
+        case SystemLanguage::Spanish: return 2;
+        case SystemLanguage::ChineseTraditional: return 3;
+        case SystemLanguage::ChineseSimplified: return 4;
+        case SystemLanguage::Portuguese: return 5;
+        default: return -1;
+    }
+}
+
+SmiLoader::Subtitles SmiLoader::SMIParsing(std::string_view text) {
+    const std::vector<std::string_view> lines = engine::SplitLines(text);
+    if (lines.empty() || lines.front() != "<SAMI>") return std::nullopt;
+    auto next = std::ranges::find(lines, "<BODY>");
+    if (next == lines.end()) return std::nullopt;
+    ++next;
+
+    std::vector<SubtitleSMI> subtitles;
+    std::string_view line;
+    const auto readLine = [&] {
+        if (next == lines.end()) return false;
+        line = *next++;
+        return true;
+    };
+    bool hasLine = readLine();
+    while (hasLine && !Has(line, kEnd)) {
+        if (!Has(line, kCue)) {
+            hasLine = readLine();
+            continue;
+        }
+        const std::optional<std::int64_t> start = ReadStart(TakeTag(line));
+        if (!start) continue;
+        if (Has(line, "Class") && Has(line, ">")) TakeTag(line);
+        std::string words;
+        for (; hasLine && !Has(line, kEnd) && !Has(line, kCue); hasLine = readLine()) {
+            if (!Has(line, "<!")) words += line;
+        }
+        subtitles.push_back(MakeSubtitle(*start, std::move(words)));
+    }
+    return subtitles;
+}
+
+}  // namespace game
