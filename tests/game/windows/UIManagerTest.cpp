@@ -33,6 +33,7 @@
 #include "game/windows/common/UIWindowDialogUpdate.h"
 #include "game/windows/common/UIWindowLoading.h"
 #include "game/windows/common/UIWindowSceneLoading.h"
+#include "game/windows/common/UIWindowSplash.h"
 #include "game/windows/common/UIWindowToast.h"
 
 namespace game {
@@ -131,6 +132,38 @@ TEST_F(Windows, AnAnswerMayKeepTheDialogOpen) {
     });
     for (int tap = 0; tap < 3; ++tap) asked->OnConfirmClick();
     EXPECT_EQ(said, "a+a+a-bb");
+}
+
+TEST_F(Windows, TheSplashShowsTheLogoAndCloses) {
+    int finished = 0;
+    const auto open = [&] {
+        engine::Ref<UIWindowSplash> splash = manager.OpenModalWindow<UIWindowSplash>();
+        if (splash) splash->SetSplashFinishEvent([&finished] { ++finished; });
+        return splash;
+    };
+    engine::Ref<UIWindowSplash> splash = open();
+    ASSERT_TRUE(splash);
+    runtime.RunFor(0.25f);
+    EXPECT_NEAR(splash->mFirstFadePanel->alpha, 0.5f, 0.1f);
+    runtime.RunFor(0.5f);
+    EXPECT_EQ(splash->mFirstFadePanel->alpha, 1);
+    EXPECT_EQ(splash->mSecondFadePanel->alpha, 0);
+    runtime.RunFor(0.6f);
+    EXPECT_GT(splash->mFirstFadePanel->alpha, 0.5f);  // it goes slowly at first
+    EXPECT_EQ(finished, 0);
+    runtime.RunFor(1);
+    EXPECT_EQ(finished, 1);
+    EXPECT_FALSE(splash);
+
+    runtime.clock.SetTimeScale(
+        0);  // a game that stands still doesn't fade, and holds the logo until it goes on
+    splash = open();
+    runtime.RunFor(1);
+    ASSERT_TRUE(splash);
+    EXPECT_EQ(splash->mFirstFadePanel->alpha, 1);
+    runtime.clock.SetTimeScale(1);
+    runtime.RunFor(2);
+    EXPECT_EQ(finished, 2);
 }
 
 TEST_F(Windows, OnlyTheTopLayerOutlivesAScene) {
