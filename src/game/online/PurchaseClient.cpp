@@ -103,15 +103,19 @@ std::string PurchaseClient::GetProductPrice(int index) {
 
 // --- The player buys
 
-// Our server must know all that was done here before it gives something new.
+// Our server must know all that was done here before it gives something new. Until then the button can still
+// be touched, and each touch would be paid for.
 void PurchaseClient::PurchageItem(const ShopTable& product, CallBack callBack) {
+    if (mIsOnWayToStore) return;
     if (!IsConnected()) {
         UINetworkErrorPopup::OpenModal();
         return;
     }
+    mIsOnWayToStore = true;
     CachingManager::RequestUploadChangedCache(
         [self = engine::Ref<PurchaseClient>(this), product,
          callBack = std::make_shared<CallBack>(std::move(callBack))](bool isKnown) {
+            if (self) self->mIsOnWayToStore = false;
             if (!isKnown) {
                 AccountHost::Get().Reconnect([](bool) { UINetworkErrorPopup::OpenModal(); });
             } else if (self) {

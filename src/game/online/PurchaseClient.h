@@ -58,7 +58,7 @@ class PurchaseClient final : public MonoSingleton<PurchaseClient>,
     InAppPurchaseState mInitialize = InAppPurchaseState::NONE;
     std::vector<InAppPurchaseData> mPurchaseList;  // not confirmed yet
     bool mPendIngItem = false;  // the player has bought nothing since the start: what comes is from before
-    bool mIsInStore = false;
+    bool mIsOnWayToStore = false, mIsInStore = false;
     engine::Nanoseconds mSendTime{};
     engine::Function<void(bool)> mInitCallBack;
     CallBack mPurchageCallBack;

@@ -1,5 +1,6 @@
 #include "game/online/StoreReceipt.h"
 #include "game/online/StoreRoad.h"
+#include "game/ui/goods/UINavigation.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -48,6 +49,26 @@ TEST_F(StoreRoad, SaysWhatFailed) {
     Wait(3);
     EXPECT_TRUE(server->PendingOrders("phone").empty());
     EXPECT_EQ(CachingManager::GetMailList().back().quantity, 18000);
+}
+
+// Before the store opens the server hears what was done here, and meanwhile the button can be touched.
+TEST_F(StoreRoad, ASecondTapBuysNothingMore) {
+    SignIn(0);
+    for (const int product : {kGoldBag, kBasket}) {
+        CachingManager::AddItem(Goods::kGold, 5);
+        CachingManager::DirtyCaching();
+        UIUtils::CreateShopBuyPopup(*GameTableManager::GetNullableData<ShopTable>(product),
+                                    InAppPurchaseManager::CallBack([](const RSCallBackData&) {}));
+        Wait(1);
+        ASSERT_TRUE(Tap("buy"));
+        Tap("buy");
+        Wait(3);
+        ASSERT_TRUE(Tap("yes"));
+        Wait(5);
+        Tap("yes");  // to whatever else is asked
+        Wait(5);
+        EXPECT_EQ(paid[users[0]][product], 1);
+    }
 }
 
 TEST_F(StoreRoad, SendsOnePurchaseAfterTheOther) {
