@@ -95,10 +95,17 @@ engine::Routine ContentPatch::LoadAssetsManifest() {
         mCachedAssetsVersion = mBuiltAssetsManifest.mBundleVersion;
     mBuiltAssetsManifest.ChecksumHash(mAssetBundleHashs);
 
-    Manifest cached, received;
+    Manifest received;
     const engine::RoutineHandle answer =
         StartRoutine(DownloadAssetsManifest(GameConfiguration::Instance().GetPatchVersionUrl(), &received));
-    co_await LoadAssetManifestFromCache(&cached);
+    if (!mKeptCheck) CheckAhead();
+    co_await *std::exchange(mKeptCheck, std::nullopt);
+    Manifest cached = std::exchange(mKept, std::nullopt);
+    if (cached && cached->IsExpiration(mBuiltAssetsManifest.ToVersionCode())) {  // the app itself is newer
+        BundleCache::ClearAssetCache(cached->mBundleVersion);
+        Files::Get().Delete(ResourceUtils::ToCacheAssetsPath(kAssetsFile));
+        cached.reset();
+    }
     co_await answer;
     LogManager::SendOnce("A50_CheckAWS");
 
@@ -113,16 +120,11 @@ engine::Routine ContentPatch::LoadAssetsManifest() {
     if (mEarlierVersion == mCachedAssetsVersion) cached->ChangeCacheHash(mAssetBundleHashs);
 }
 
-engine::Routine ContentPatch::LoadAssetManifestFromCache(Manifest* cached) {
-    *cached = ReadKept(kAssetsFile);
-    if (!*cached) co_return;
-    if ((*cached)->IsExpiration(mBuiltAssetsManifest.ToVersionCode())) {  // the app itself is newer
-        BundleCache::ClearAssetCache((*cached)->mBundleVersion);
-        Files::Get().Delete(ResourceUtils::ToCacheAssetsPath(kAssetsFile));
-        cached->reset();
-        co_return;
-    }
-    const auto manifest = std::make_shared<BundleManifest>(**cached);
+engine::Routine ContentPatch::LoadAssetManifestFromCache() {
+    mKept.reset();
+    Manifest cached = ReadKept(kAssetsFile);
+    if (!cached) co_return;
+    const auto manifest = std::make_shared<BundleManifest>(std::move(*cached));
     bool isChecked = false;
     co_await DoBeside(
         [manifest] {
@@ -133,7 +135,7 @@ engine::Routine ContentPatch::LoadAssetManifestFromCache(Manifest* cached) {
             return FileStatus();
         },
         &isChecked);
-    if (isChecked) *cached = *manifest;
+    mKept = *manifest;
 }
 
 engine::Routine ContentPatch::LoadVideoManifest() {

@@ -26,6 +26,10 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
     DESCRIBE(ContentPatch, MonoSingleton<ContentPatch>)
     using OnFallback = engine::Function<void(int)>;  // gets the text that says why
 
+    // Compares what was downloaded with its digests while the player is still at the door. Without it the
+    // next step does.
+    void CheckAhead() { mKeptCheck = StartRoutine(LoadAssetManifestFromCache()); }
+
     engine::Routine PatchChecksumProcess();                            // which files are wanted,
     engine::Routine PatchAssetDownloadProcess(OnFallback onFallback);  // fetches those that are missing,
     engine::Routine PatchVideoDownloadProcess();
@@ -45,7 +49,7 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
 
     engine::Routine LoadAssetsManifest();
     engine::Routine LoadVideoManifest();
-    engine::Routine LoadAssetManifestFromCache(Manifest* cached);
+    engine::Routine LoadAssetManifestFromCache();
     Manifest LoadVideoManifestFromCache() const;
     engine::Routine DownloadAssetsManifest(std::string url, Manifest* received);
     void WriteAssetCachedManifest(std::string_view name, std::string url, BundleManifest manifest) const;
@@ -63,6 +67,8 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
 
     BundleHashs mAssetBundleHashs, mVideoBundleHashs;  // what the current content consists of
     BundleManifest mBuiltAssetsManifest, mBuiltVideoManifest;
+    Manifest mKept;  // what the server last said, and which of it is there
+    std::optional<engine::RoutineHandle> mKeptCheck;
     std::string mCachedAssetsVersion = "0";
     std::string mEarlierVersion;  // of the content that was downloaded before; may have files in common
     std::uint64_t mBundleVolume = 0;

@@ -85,6 +85,7 @@ class PatchRoad : public testing::Test {
         GameConfiguration::Instance().mDomainInfo = DomainInfo{.resource = kServer};
         GameAccountManager::Instance().SetAccount(isSignedIn ? 1 : 0);
         ContentPatch& patch = *ContentPatch::Instance();
+        if (isAtTheDoor) patch.CheckAhead();
         const engine::RoutineHandle routine = patch.StartRoutine(Patch());
         for (frame = 0; routine.IsRunning() && frame < frames; ++frame) {
             engine::FileWorker::Get().Finish();
@@ -116,6 +117,7 @@ class PatchRoad : public testing::Test {
     std::string version = "1.0.0";
     std::map<std::string, std::string> builtIn;
     bool isSignedIn = true;
+    bool isAtTheDoor = false;  // the game begins with the login, not with a change of language
     std::function<engine::HttpAnswer(engine::HttpAnswer)> fault;
     std::vector<std::string> asked;
     int frame = 0;
@@ -247,6 +249,7 @@ TEST_F(PatchRoad, NeverMixesVersions) {
             return answer;
         };
         isSignedIn = random.Range(0, 5) > 0;
+        isAtTheDoor = random.Range(0, 2) == 0;
         if (random.Range(0, 3) == 0)
             files.FailWith({engine::FileStatus::kDiskFull, "full"}, random.Range(0, 6));
         const bool isKilled = random.Range(0, 2) == 0;
