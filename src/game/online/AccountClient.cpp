@@ -153,7 +153,7 @@ void AccountClient::RequestOfflineOut(OnResult callback) {
     constexpr int kComeBack = 100000164;
     const auto& settings = GameTableManager::ContentsConf();
     const bool isOut = !GameAccountManager::Instance().IsLoggedIn() && CachingManager::IsOfflineCaching() &&
-                       settings && Now() - mOfflineLoggedInTime >= settings->returnLoginPage;
+                       Now() - mOfflineLoggedInTime >= settings->returnLoginPage;
     if (!isOut) return callback(false);
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne,
                                engine::Format("{0}[{1}]", GameTableManager::GetText(kComeBack), kComeBack),

@@ -23,8 +23,7 @@ std::int64_t Now() {
 
 // New players see none.
 bool IsInterstitialLevel() {
-    const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
-    return contents && CachingManager::GetBestStageNormalNum() > contents->startAdLimit;
+    return CachingManager::GetBestStageNormalNum() > GameTableManager::ContentsConf()->startAdLimit;
 }
 
 void Log(const char* state) {
@@ -42,8 +41,7 @@ void AdClient::SetInterstitialReserveFlag(bool reserve) {
 }
 
 void AdClient::RestartInterstitialCoolTime() {
-    const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
-    mInterstialCooltime = Now() + (contents ? contents->adTimeLimit : 0);
+    mInterstialCooltime = Now() + GameTableManager::ContentsConf()->adTimeLimit;
 }
 
 bool AdClient::CanShowInterstitial(bool isLobby) const {

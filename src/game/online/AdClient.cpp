@@ -33,8 +33,7 @@ constexpr float kUsualTimeOut = 30;
 constexpr engine::Nanoseconds kLongestFilm = 120 * engine::kSecond;
 
 engine::Nanoseconds TimeOut(float ContentsConfiguration::*seconds) {
-    const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
-    const float own = contents ? (*contents).*seconds : 0;
+    const float own = (*GameTableManager::ContentsConf()).*seconds;
     return engine::Runtime::Get().clock.RealTime() + engine::FromSeconds(own > 0 ? own : kUsualTimeOut);
 }
 
@@ -49,8 +48,7 @@ bool IsConnected() {
 bool IsLowMemoryDevice() {
     constexpr std::int64_t kMegabyte = 1024 * 1024, kUsualLimit = 1124;
     static const std::int64_t memory = engine::DeviceInfo::Read().systemMemory / kMegabyte;
-    const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
-    const int limit = contents ? contents->adMemorylimitAOS : 0;
+    const int limit = GameTableManager::ContentsConf()->adMemorylimitAOS;
     return memory <= (limit > 0 ? limit : kUsualLimit);
 }
 
@@ -232,8 +230,8 @@ void AdClient::OnRewardedEvent(Requestor& requestor, AdEvent event, const std::s
 }
 
 void AdClient::PreloadRewardedAds() {
-    if (!AdService::Get().IsInitialized() || !GameTableManager::ContentsConf() || !IsConnected() ||
-        IsLowMemoryDevice() || mPreloadRoutine.IsRunning()) {
+    if (!AdService::Get().IsInitialized() || !IsConnected() || IsLowMemoryDevice() ||
+        mPreloadRoutine.IsRunning()) {
         return;
     }
     mPreloadRoutine = StartRoutine(Preload());
@@ -280,7 +278,6 @@ void AdClient::ShowRewardedAd(AdApiType adType, engine::Callback onReward, OnErr
         return refuse(DISCONENCT);
     }
     if (mIsShowing) return refuse(ALREADY_SHOWN);
-    if (!GameTableManager::ContentsConf()) return refuse(NOT_FIND_ADRECORD);
     if (GetAdRecordRemainCount(adType) <= 0) return refuse(NOT_ENOUGH_REMAIN_COUNT);
     StartRoutine(ShowRewarded(adType, std::move(onReward), std::move(onError)));
 }

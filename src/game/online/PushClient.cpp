@@ -165,7 +165,7 @@ bool PushClient::IsReceiveNightPush(engine::DateTime target) {
 
 void PushClient::RegisterHeart() {
     constexpr int kHeartsAreFull = 1017000;
-    if (!IsHeartFull() || !GameTableManager::ContentsConf()) return;
+    if (!IsHeartFull()) return;
     CachingManager::UpdateHeartTime();
     if (CachingManager::GetTotalHeartCount() == GameTableManager::ContentsConf()->heartMax) return;
     const engine::DateTime due = Now().AddSeconds(CachingManager::GetHeartFullTime());

@@ -80,8 +80,7 @@ void SetLastGamePlayTime() {
 // --- The battle pass
 
 bool HasBattlePass() {
-    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
-    return conf && GetItemCount(conf->attendanceId) > 0;
+    return GetItemCount(GameTableManager::ContentsConf()->attendanceId) > 0;
 }
 
 std::vector<int>& GetAttendList(bool isFree) {

@@ -79,11 +79,10 @@ void FriendManager::FriendAllDataWrapping() {
         SetRequestedFriend(asked.friendKey);
         if (IsSocial(asked)) SetRequestedFacebookFriend(asked.facebook);
     }
-    if (const auto& conf = GameTableManager::ContentsConf()) {
-        while (Invites().size() > static_cast<std::size_t>(std::max(conf->friendInviteReceiveMax, 0))) {
-            RemoveIfContains(mListNewInvite, Invites().back().friendKey);
-            Invites().pop_back();
-        }
+    const int mostInvites = std::max(GameTableManager::ContentsConf()->friendInviteReceiveMax, 0);
+    while (Invites().size() > static_cast<std::size_t>(mostInvites)) {
+        RemoveIfContains(mListNewInvite, Invites().back().friendKey);
+        Invites().pop_back();
     }
     SortFriends();
     RandomRecommends();
@@ -123,13 +122,11 @@ int FriendManager::FriendCntSns() const {
 }
 
 int FriendManager::FriendCntMax() {
-    const auto& conf = GameTableManager::ContentsConf();
-    return conf ? conf->friendMax : 10;
+    return GameTableManager::ContentsConf()->friendMax;
 }
 
 int FriendManager::FriendCntMaxSns() {
-    const auto& conf = GameTableManager::ContentsConf();
-    return conf ? conf->friendMaxSns : 5;
+    return GameTableManager::ContentsConf()->friendMaxSns;
 }
 
 void FriendManager::SortFriends() {
@@ -275,8 +272,7 @@ bool FriendManager::IsCanClaimFromFriend(std::int64_t key) const {
 }
 
 bool FriendManager::GetEnoughSendHeartCount() {
-    const auto& conf = GameTableManager::ContentsConf();
-    return conf && CachingManager::GetHeartSendCount() < conf->friendSendMax;
+    return CachingManager::GetHeartSendCount() < GameTableManager::ContentsConf()->friendSendMax;
 }
 
 void FriendManager::SetHeartSend(std::int64_t key) {

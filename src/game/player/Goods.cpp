@@ -145,8 +145,7 @@ bool IsUseHeartPeriod() {
 }
 
 std::int64_t GetHeartPeriodTime() {
-    const auto& conf = GameTableManager::ContentsConf();
-    return conf ? PeriodEnd(conf->heartUnlimit) : 0;
+    return PeriodEnd(GameTableManager::ContentsConf()->heartUnlimit);
 }
 
 bool IsUseAdRemovePeriod() {
@@ -160,8 +159,7 @@ std::int64_t GetAdRemovePeriodTime() {
 }
 
 const ItemApiData* GetUsedAdRemoveItem() {
-    const auto& conf = GameTableManager::ContentsConf();
-    return conf ? GetInventoryInfo(conf->adRemove) : nullptr;
+    return GetInventoryInfo(GameTableManager::ContentsConf()->adRemove);
 }
 
 // --- Gold

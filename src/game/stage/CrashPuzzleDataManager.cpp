@@ -29,8 +29,7 @@ const engine::DescribedClasses<StageCachingFile, CrashPuzzleCache> kClasses;
 constexpr int kSeasonIsOver = 1019036;
 
 bool IsSwitchedOn() {
-    const auto& settings = GameTableManager::ContentsConf();
-    return settings && settings->gameRestore > 0;
+    return GameTableManager::ContentsConf()->gameRestore > 0;
 }
 
 }  // namespace

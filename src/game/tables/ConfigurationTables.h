@@ -192,7 +192,7 @@ struct ContentsConfiguration {
 
 namespace GameTableManager {
 
-// Nothing until it was loaded, or when its file is missing.
+// Always there; all is at its default until it was loaded, or when its file is missing.
 const Row<AccountConfiguration>& AccountConf();
 const Row<SystemConfiguration>& SystemConf();
 const Row<ContentsConfiguration>& ContentsConf();

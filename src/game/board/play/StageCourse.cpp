@@ -1,7 +1,6 @@
 #include "game/board/play/StageCourse.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "engine/core/Runtime.h"
@@ -207,8 +206,7 @@ void StageCourse::BeginPhase() {
 // --- Reshuffles
 
 int StageCourse::MostRegens() const {
-    const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
-    return settings ? settings->regenLimitCount : std::numeric_limits<int>::max();
+    return GameTableManager::SystemConf()->regenLimitCount;
 }
 
 void StageCourse::StartRegenLevel() {

@@ -19,9 +19,7 @@ bool HasTicket(const std::vector<int>& thresholds, std::int64_t taken, std::int6
 }
 
 const ContentsConfiguration& EventSettings() {
-    static const ContentsConfiguration kNone;
-    const auto& settings = GameTableManager::ContentsConf();
-    return settings ? *settings : kNone;
+    return *GameTableManager::ContentsConf();
 }
 
 void GiveEventItem(std::int64_t eventId, int itemId, std::int64_t count) {

@@ -19,7 +19,6 @@ class UIStepAside final : public engine::Component {
     DESCRIBE(UIStepAside, engine::Component, mWay, mDelay, mPitch)
 
     void SetAway(bool isAway);
-    bool IsAway() const { return mIsAway; }
 
   protected:
     void OnCreated() override;
