@@ -158,7 +158,7 @@ PacketBase WebClient::CreateHead(std::string_view signedText) const {
 }
 
 bool WebClient::IsDuplicatesPacket(std::string_view path, std::int64_t no) {
-    if (path == mPreviousPath && no - mPreviousNo < kDuplicateMilliseconds) return true;
+    if (path == mPreviousPath && std::abs(no - mPreviousNo) < kDuplicateMilliseconds) return true;
     mPreviousPath = path;
     mPreviousNo = no;
     return false;

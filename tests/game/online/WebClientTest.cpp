@@ -126,6 +126,11 @@ TEST_F(WebClientTest, SecondTapsAreDropped) {
     Ask(WebAPI::MAIL_LIST, "again");
     runtime.RunFor(1);
     EXPECT_EQ(said, "first done find done find done again done ");
+    runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() -
+                                     3'600'000);  // the phone's clock is mended
+    Ask(WebAPI::MAIL_LIST, "earlier");
+    runtime.RunFor(1);
+    EXPECT_TRUE(said.ends_with("earlier done ")) << said;
 }
 
 TEST_F(WebClientTest, OnlySomeThingsCanBeSaidWithoutAnAccount) {

@@ -47,7 +47,7 @@ void UINicknamePopup::OnCreated() {
 }
 
 void UINicknamePopup::SetInfo(Info data) {
-    mIsChanging = false;
+    mQuestion.reset();
     mInput->SetValue("");
     mInput->hint = CachingManager::GetUserName();
     ShowCost();
@@ -82,7 +82,7 @@ void UINicknamePopup::OnChangeNickName() {
 // --- What he confirms
 
 void UINicknamePopup::OnConfirm() {
-    if (IsClose() || mIsChanging) return;
+    if (IsClose() || !mQuestion.expired()) return;
     std::string forbidden;
     if (GameTableManager::ContainsFilter(mInput->value, forbidden)) {
         UIWindowToast::Open(engine::Format("{0}({1})", GameTableManager::GetText(kForbidden),
@@ -103,9 +103,9 @@ void UINicknamePopup::CheckName() {
 }
 
 void UINicknamePopup::ChangeName() {
-    mIsChanging = true;
-    RequestUserNameChange(mInput->value, WhileOpen([this](const RSCallBackData& data) {
-                              mIsChanging = false;
+    const auto question = std::make_shared<int>();
+    mQuestion = question;
+    RequestUserNameChange(mInput->value, WhileOpen([this, question](const RSCallBackData& data) {
                               data.success ? Close() : Refuse(data.code);
                           }));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -39,7 +40,7 @@ class UINicknamePopup final : public UIBasePopup {
 
     std::string mPreUserName;  // the last one that we take
     Step mState = Typing;
-    bool mIsChanging = false;  // the server has been asked
+    std::weak_ptr<void> mQuestion;  // to the server, as long as an answer may come
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/widgets/TextInput.h"
@@ -25,8 +26,8 @@ class UICouponPopup final : public UIBasePopup {
     void OnChangeCoupon();
     void OnAnswer(int code);
 
-    std::string mPreCouponName;  // the last one that we take
-    bool mIsAsking = false;
+    std::string mPreCouponName;     // the last one that we take
+    std::weak_ptr<void> mQuestion;  // to the server, as long as an answer may come
 };
 
 }  // namespace game

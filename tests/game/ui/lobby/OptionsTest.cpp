@@ -150,6 +150,22 @@ TEST_F(Options, ACouponBringsItsGiftOnce) {
     EXPECT_EQ(send("welcome"), "This code has been used already.");
 }
 
+// What follows at once isn't sent, and nobody ever answers it.
+TEST_F(Options, ACouponCanBeSentAfterATapTooSoon) {
+    Open<UIOptionSupport>(OPtionTab::SUPPORT).OnCoupon();
+    auto* popup = manager.FindUIWindow<UICouponPopup>(true);
+    popup->mInput->SetValue("NOTHING");
+    popup->OnConfirm();
+    runtime.RunFor(0.3f);
+    EXPECT_EQ(Said(), "There is no such code.");
+    popup->OnConfirm();
+    Wait();
+    popup->mInput->SetValue("WELCOME");
+    popup->OnConfirm();
+    Wait();
+    EXPECT_EQ(Said(), "Your gift is in the letter box.");
+}
+
 TEST_F(Options, SigningOutIsAskedFor) {
     struct Scenes : SceneHost {
         Scenes() { SceneHost::Set(this); }
