@@ -12,6 +12,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/requests/AccountRequests.h"
 #include "game/player/requests/Sync.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
@@ -31,10 +32,6 @@ AuthErrorCode MeaningOf(int serverInfo) {
         case ResponseError::SYSTEM_MAINTENANCE: return SYSTEM_MAINTENANCE;
         default: return NETWORK_ERROR;
     }
-}
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 }  // namespace

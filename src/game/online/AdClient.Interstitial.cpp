@@ -5,7 +5,7 @@
 #include "game/media/SoundManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/ConfigurationTables.h"
 
@@ -16,10 +16,6 @@ namespace {
 
 constexpr float kUntilItCounts = 1;    // seconds on the screen, then the game goes on behind it
 constexpr float kLongestRequest = 60;  // one that isn't answered is forgotten
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
-}
 
 // New players see none.
 bool IsInterstitialLevel() {

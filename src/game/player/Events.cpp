@@ -8,6 +8,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/EventDataExtensions.h"
 #include "game/player/EventKind.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 
 namespace game::CachingManager {
@@ -15,10 +16,6 @@ namespace {
 
 EventCache& Cache() {
     return GameCache().eventCache;
-}
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 bool IsRunning(const EventMasterData& master) {

@@ -6,6 +6,7 @@
 #include "game/net/GameAccountManager.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Stages.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 
@@ -20,10 +21,6 @@ PlayGameInfoCache& PlayInfo() {
 }
 std::vector<int>& FinishedSteps() {
     return GameCache().userCache.tutorialList;
-}
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 #include "game/foundation/ArrayExtensions.h"
 #include "game/foundation/Singleton.h"
 #include "game/player/CachingManager.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 
 namespace game::CachingManager {
@@ -30,10 +30,6 @@ StageSession& Session() {
 }
 StageCache& Stages() {
     return GameCache().stageCache;
-}
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 int MaxChallengeStep() {

@@ -9,7 +9,7 @@
 #include "game/player/FriendManager.h"
 #include "game/player/Stages.h"
 #include "game/player/requests/FriendRequests.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIFriendPages.h"
 #include "game/ui/friends/UIWindowFriend.h"
@@ -29,10 +29,6 @@ constexpr int kLastPlay = 1008012, kAllSent = 1008044, kNoFriends = 1050017, kHe
 
 FriendManager& Friends() {
     return FriendManager::Instance();
-}
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 }  // namespace

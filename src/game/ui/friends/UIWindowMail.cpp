@@ -11,7 +11,7 @@
 #include "game/net/records/MailPackets.h"
 #include "game/player/Mails.h"
 #include "game/player/requests/MailRequests.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
@@ -56,10 +56,6 @@ std::string DescriptionOf(const Mail& mail) {
     return item ? engine::Format(GameTableManager::GetText(kContent), GameTableManager::GetText(item->name),
                                  mail.quantity)
                 : std::string();
-}
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 }  // namespace

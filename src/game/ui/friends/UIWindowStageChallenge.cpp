@@ -12,7 +12,7 @@
 #include "game/net/GameAccountManager.h"
 #include "game/player/Stages.h"
 #include "game/player/requests/ChallengeRequests.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
@@ -34,10 +34,6 @@ constexpr int kStep = 1019010, kWait = 1020006, kSeasonOver = 1020007, kAllWon =
 constexpr int kPlace = 1200051, kTookPart = 1200052;
 constexpr int kMedals = 3;
 constexpr float kFade = 0.5f;
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
-}
 
 std::string MinutesAndSeconds(std::int64_t seconds) {
     return UIUtils::GetTimeString(seconds, TimeStringType::LongTimePattern2);

@@ -7,6 +7,7 @@
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Purchases.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/ConfigurationTables.h"
@@ -24,10 +25,6 @@ constexpr int kHeartsNeverEnd = 1200040, kNoRoomForHearts = 1004028;
 bool Refuse(int toast) {
     if (toast > 0) UIWindowToast::Open(GameTableManager::GetText(toast));
     return false;
-}
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 bool IsTimed(int item) {

@@ -6,7 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/services/InAppPurchaseManager.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
@@ -33,10 +33,6 @@ int TextOfLimit(LimitDayType type) {
         case LimitDayType::None: break;
     }
     return 0;
-}
-
-std::int64_t ServerNow() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
 }
 
 }  // namespace
@@ -105,7 +101,7 @@ void UIScrollItemShopBase::ShowPrice(const ShopTable& product) {
     } else if (isAd) {
         Show(mPerchaseGroup, false);
         const auto purchase = CachingManager::GetCopyLimitInfo(product.index);
-        if (!purchase || ServerNow() >= purchase->available) return;
+        if (!purchase || Now() >= purchase->available) return;
         Show(mCooltimeGroup, true);
         Show(mFreeBadge, false);
         Show(mAdViewLabel, false);
@@ -115,9 +111,9 @@ void UIScrollItemShopBase::ShowPrice(const ShopTable& product) {
 
 engine::Routine UIScrollItemShopBase::SetCooltimeTimer(PurchaseApiData data) {
     if (!mCooltimeLabel || mTable.moneyType != Goods::kAdvertisement) co_return;
-    while (data.available >= ServerNow()) {
+    while (data.available >= Now()) {
         mCooltimeLabel->text =
-            UIUtils::GetTimeString(data.available - ServerNow(), TimeStringType::LongTimePattern2);
+            UIUtils::GetTimeString(data.available - Now(), TimeStringType::LongTimePattern2);
         co_await engine::RealSeconds(1);
     }
     SetPerchase();

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 
 namespace game {
 namespace {
@@ -13,10 +13,6 @@ namespace {
 const engine::DescribedClasses<UIAdLoadingPopup> kClass;
 
 constexpr int kSeconds = 20;
-
-std::int64_t Now() {
-    return TimeManager::Instance()->GetCurrentServerTimeLong();
-}
 
 }  // namespace
 
