@@ -38,6 +38,16 @@ engine::SceneObject* LayerRoot(SortingLayerType layer) {
     return root && layer != SortingLayerType::None ? &root->LayerRoot(static_cast<int>(layer)) : nullptr;
 }
 
+engine::SceneObject* OpenByName(UIManager& manager, std::string_view windowClass, UIManager::Info param,
+                                engine::Callback onOpened, SortingLayerType layer, LayerInOrderType order,
+                                bool isModal) {
+    const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
+    if (!found) return nullptr;
+    UIBaseWindow* window = manager.OpenWindow(
+        *found, UIManager::CreateParam(*found, layer, order, std::move(param), std::move(onOpened)), isModal);
+    return window ? &window->Object() : nullptr;
+}
+
 }  // namespace
 
 UIManager::UIManager() = default;
@@ -64,21 +74,13 @@ UICreateData UIManager::CreateParam(const engine::ClassInfo& windowClass, Sortin
 engine::SceneObject* UIManager::OpenModalWindow(std::string_view windowClass, Info param,
                                                 engine::Callback onOpened, SortingLayerType layer,
                                                 LayerInOrderType order) {
-    const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
-    if (!found) return nullptr;
-    UIBaseWindow* window =
-        OpenWindow(*found, CreateParam(*found, layer, order, std::move(param), std::move(onOpened)), true);
-    return window ? &window->Object() : nullptr;
+    return OpenByName(*this, windowClass, std::move(param), std::move(onOpened), layer, order, true);
 }
 
 engine::SceneObject* UIManager::OpenModelessWindow(std::string_view windowClass, Info param,
                                                    engine::Callback onOpened, SortingLayerType layer,
                                                    LayerInOrderType order) {
-    const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
-    if (!found) return nullptr;
-    UIBaseWindow* window =
-        OpenWindow(*found, CreateParam(*found, layer, order, std::move(param), std::move(onOpened)), false);
-    return window ? &window->Object() : nullptr;
+    return OpenByName(*this, windowClass, std::move(param), std::move(onOpened), layer, order, false);
 }
 
 UIBaseWindow* UIManager::OpenWindow(const engine::ClassInfo& windowClass, UICreateData request,
