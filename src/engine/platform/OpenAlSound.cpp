@@ -20,7 +20,7 @@ constexpr int kPieces = 4;          // of a long clip, waiting to be played
 constexpr float kPieceLength = 0.25f;
 constexpr std::chrono::milliseconds kRefillInterval{50};
 
-void Fill(ALuint buffer, const SoundFile& file, const std::vector<std::int16_t>& samples) {
+void Fill(ALuint buffer, const SoundSource& file, const std::vector<std::int16_t>& samples) {
     alBufferData(buffer, file.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
                  static_cast<ALsizei>(samples.size() * sizeof(std::int16_t)), file.Rate());
 }
@@ -137,13 +137,12 @@ struct OpenAlSound::LongPlayer final : Player {
     }
 
     bool Feed(OpenAlSound&) override {
-        if (!isOpen && file.Open(clip->file)) return End();
-        isOpen = true;
+        if (!decoder && !Open()) return End();
         TakeBackPlayed();
         while (!free.empty()) {
             const std::vector<std::int16_t> samples = NextPiece();
             if (samples.empty()) break;
-            Fill(free.back(), file, samples);
+            Fill(free.back(), *decoder, samples);
             alSourceQueueBuffers(source, 1, &free.back());
             free.pop_back();
         }
@@ -151,6 +150,12 @@ struct OpenAlSound::LongPlayer final : Player {
         const std::lock_guard lock(mutex);
         // It begins, or the samples came too late for a moment.
         if (State() != AL_PLAYING) PlayIfWanted();
+        return true;
+    }
+
+    bool Open() {
+        if (!clip->source && file.Open(clip->file)) return false;
+        decoder = clip->source ? clip->source.get() : &file;
         return true;
     }
 
@@ -173,11 +178,11 @@ struct OpenAlSound::LongPlayer final : Player {
     }
 
     std::vector<std::int16_t> NextPiece() {
-        const auto frames = static_cast<std::size_t>(static_cast<float>(file.Rate()) * kPieceLength);
-        std::vector<std::int16_t> samples = file.Read(frames);
+        const auto frames = static_cast<std::size_t>(static_cast<float>(decoder->Rate()) * kPieceLength);
+        std::vector<std::int16_t> samples = decoder->Read(frames);
         if (samples.empty() && loops) {
-            file.Rewind();
-            samples = file.Read(frames);
+            decoder->Rewind();
+            samples = decoder->Read(frames);
         }
         return samples;
     }
@@ -193,7 +198,7 @@ struct OpenAlSound::LongPlayer final : Player {
     ALuint pieces[kPieces]{};
     std::vector<ALuint> free;
     float playedSeconds = 0;
-    bool isOpen = false;
+    SoundSource* decoder = nullptr;  // the file, or what the clip has in its place
 };
 
 // --- Decoded clips ----------------------------------------------------------------------------------------
@@ -278,7 +283,7 @@ void OpenAlSound::RunWorker() {
 
 SoundDevice::Voice OpenAlSound::Start(std::shared_ptr<const AudioClip> clip, float volume, bool loops) {
     std::shared_ptr<Player> player;
-    if (clip->length > kShortLength) {
+    if (clip->length > kShortLength || clip->source) {
         player = std::make_shared<LongPlayer>(std::move(clip), loops);
     } else {
         player = std::make_shared<ShortPlayer>(std::move(clip), loops);

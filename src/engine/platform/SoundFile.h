@@ -7,29 +7,29 @@
 #include <vector>
 
 #include "engine/core/Error.h"
+#include "engine/platform/SoundSource.h"
 
 struct sf_private_tag;
 
 namespace engine {
 
 // Decodes a sound file that lies in memory.
-class SoundFile {
+class SoundFile final : public SoundSource {
   public:
     // The bytes must outlive it.
     Error Open(std::string_view bytes);
     SoundFile() = default;
-    ~SoundFile();
+    ~SoundFile() override;
     SoundFile(const SoundFile&) = delete;
     SoundFile& operator=(const SoundFile&) = delete;
 
-    int Channels() const { return mChannels; }  // 1 or 2
-    int Rate() const { return mRate; }
+    int Channels() const override { return mChannels; }
+    int Rate() const override { return mRate; }
     std::size_t FrameCount() const { return mFrameCount; }
     float Length() const { return static_cast<float>(mFrameCount) / static_cast<float>(mRate); }
 
-    // The next samples, fewer only at the end.
-    std::vector<std::int16_t> Read(std::size_t frameCount);
-    void Rewind();
+    std::vector<std::int16_t> Read(std::size_t frameCount) override;
+    void Rewind() override;
 
   private:
     struct Access;

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/core/Error.h"
+
+struct AVFrame;
+
+namespace engine {
+
+// The pictures or the sound of a film that lies in memory (mp4 or webm), decoded piece by piece. A film's
+// tracks are read apart, so that neither waits for the other.
+class FilmTrack {
+  public:
+    using File = std::shared_ptr<const std::string>;
+    enum class Kind : std::uint8_t { Pictures, Sound };
+
+    FilmTrack();
+    ~FilmTrack();
+    FilmTrack(const FilmTrack&) = delete;
+    FilmTrack& operator=(const FilmTrack&) = delete;
+
+    Error Open(File file, Kind kind);
+    float FilmLength() const;  // seconds
+    int Width() const;
+    int Height() const;
+    int Channels() const;
+    int Rate() const;
+
+    // The next piece, until the one after it; none at the end. Damaged ones are left out.
+    const AVFrame* Next();
+    float Time() const;        // at which that piece begins
+    void Seek(float seconds);  // to a piece from which on it can be decoded, at or before that moment
+
+  private:
+    struct Parts;
+    std::unique_ptr<Parts> mParts;
+};
+
+}  // namespace engine

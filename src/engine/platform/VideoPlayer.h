@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+#include "engine/platform/Film.h"
+#include "engine/platform/Http.h"
+#include "engine/platform/Sound.h"
+
+namespace engine {
+
+// Shows a film as a picture that changes. Its sound leads: what is seen keeps step with what is heard.
+class VideoPlayer final : public Component {
+  public:
+    bool loops = false;
+    DESCRIBE(VideoPlayer, Component, loops)
+
+    // It is made ready beside the frame, and begins as soon as it is if Play was called.
+    void SetFilm(FilmTrack::File film);
+    void SetAddress(const std::string& address);  // a file, or https: then all of it is fetched first
+    void Clear();                                 // none any more
+    bool IsPrepared() const { return mFilm && mFilm->GetState() == Film::State::Ready; }
+    bool HasFailed() const { return mHasFailed; }
+
+    void Play();
+    void Pause();
+    bool IsPaused() const { return !mIsPlaying; }
+    void Seek(float seconds);
+
+    float Time() const { return mTime; }
+    float Length() const { return IsPrepared() ? mFilm->Length() : 0; }
+    Vector2 Size() const;  // pixels
+
+    const TextureRef& Picture() const { return mPicture; }  // always the same one
+
+  protected:
+    void OnUpdate() override;
+    void OnDisabled() override { Pause(); }
+    void OnDestroyed() override { Clear(); }
+
+  private:
+    void Advance();
+    void StartSound();
+    void StopSound();
+    void PauseSound(bool isPaused);
+
+    std::unique_ptr<Film> mFilm;
+    TextureRef mPicture = std::make_shared<Texture>(Image::Filled(1, 1, 0), "film");
+    HttpCall mCall;
+    int mAddress = 0;  // counts up: an earlier file may still be on its way
+    bool mHasFailed = false;
+    bool mIsPlaying = false;
+    float mTime = 0;
+    SoundDevice::Voice mVoice = 0;  // from mSoundFrom on
+    float mSoundFrom = 0;
+};
+
+}  // namespace engine

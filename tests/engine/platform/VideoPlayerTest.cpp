@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/core/Runtime.h"
+#include "engine/core/SceneObject.h"
+#include "engine/platform/MakeFilm.h"
+#include "engine/platform/SilentSound.h"
+#include "engine/platform/VideoPlayer.h"
+
+namespace engine {
+namespace {
+
+constexpr std::uint32_t kColors[] = {0xFF0000FF, 0x00FF00FF, 0x0000FFFF};  // a second each
+
+struct Films : testing::Test {
+    static std::shared_ptr<const std::string> Make(bool hasSound) {
+        std::vector<Image> pictures;
+        for (const std::uint32_t color : kColors)
+            pictures.insert(pictures.end(), 10, Image::Filled(64, 32, color));
+        return MakeFilm(pictures, 10, hasSound);
+    }
+
+    // Films are decoded in real time, whatever the clock of the test says.
+    template <class Condition>
+    bool Await(Condition condition) {
+        for (int i = 0; i < 2000 && !condition(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            runtime.RunFrame();
+        }
+        return condition();
+    }
+    // 0, 1 or 2: the second that is seen.
+    int Seen() const {
+        const Image& image = player.Picture()->Pixels();
+        for (int i = 0; i < 3; ++i) {
+            if (image.width == 64 && image.At(32, 16)[i] > 200) return i;
+        }
+        return -1;
+    }
+
+    Runtime runtime;
+    SilentSound sound{runtime.clock};
+    VideoPlayer& player = SceneObject::Create("film").AddComponent<VideoPlayer>();
+};
+
+TEST_F(Films, ShowWhatBelongsToTheirTime) {
+    for (const bool hasSound : {false, true}) {
+        player.SetFilm(Make(hasSound));
+        ASSERT_TRUE(Await([&] { return player.IsPrepared(); }));
+        EXPECT_NEAR(player.Length(), 3, 0.1f);
+        EXPECT_EQ(player.Size(), (Vector2{64, 32}));
+        EXPECT_TRUE(Await([&] { return Seen() == 0; }));
+        EXPECT_EQ(player.Time(), 0);
+
+        for (const int second : {2, 1, 0, 1}) {
+            player.Seek(static_cast<float>(second) + 0.5f);
+            EXPECT_TRUE(Await([&] { return Seen() == second; })) << second;
+        }
+        player.Play();
+        runtime.RunFor(1);
+        EXPECT_NEAR(player.Time(), 2.5f, 0.1f);
+        EXPECT_EQ(sound.Sounding().size(), hasSound ? 1 : 0);
+        EXPECT_TRUE(Await([&] { return Seen() == 2; }));
+        player.Pause();
+        const float time = player.Time();
+        runtime.RunFor(1);
+        EXPECT_EQ(player.Time(), time);
+        player.Play();
+        EXPECT_TRUE(Await([&] { return player.IsPaused(); }));  // it is over
+        EXPECT_EQ(player.Time(), player.Length());
+    }
+}
+
+TEST_F(Films, SoundFromWhereTheyAre) {
+    const std::shared_ptr<const std::string> film = Make(true);
+    const FilmSound::Form form = FilmSound::ReadForm(film);
+    EXPECT_EQ(form.channels, 1);
+    for (const float from : {0.0f, 2.0f}) {
+        FilmSound heard(film, form, from);
+        const std::size_t count = heard.Read(1'000'000).size();
+        EXPECT_NEAR(static_cast<float>(count) / 44100, 3 - from, 0.1f);
+        EXPECT_TRUE(heard.Read(10).empty());
+        heard.Rewind();
+        EXPECT_EQ(heard.Read(10).size(), 10);
+    }
+    EXPECT_EQ(FilmSound::ReadForm(Make(false)).channels, 0);
+}
+
+TEST_F(Films, LoopAndEndWithWhatIsNoFilm) {
+    player.loops = true;
+    player.Play();
+    player.SetFilm(Make(true));
+    ASSERT_TRUE(Await([&] { return player.IsPrepared(); }));
+    runtime.RunFor(7);
+    EXPECT_FALSE(player.IsPaused());
+    EXPECT_LT(player.Time(), 3);
+
+    const std::string whole = *Make(true);
+    for (const std::string& broken :
+         {std::string(), std::string("#EXTM3U\nfile:///etc/passwd\n"), whole.substr(0, whole.size() / 2)}) {
+        player.SetFilm(std::make_shared<std::string>(broken));
+        EXPECT_TRUE(Await([&] { return player.HasFailed(); }));
+        EXPECT_EQ(player.Length(), 0);
+    }
+}
+
+}  // namespace
+}  // namespace engine
