@@ -185,6 +185,7 @@ bool UIWindowCollect::OnKeyEscapeExcute() {
 void UIWindowCollect::InActive() {
     mOpenings = 0;
     mIsLastPiece = false;
+    mBoards->SetDraggable(true);
     RefreshBook();
     UIWindowCache::InActive();
 }

@@ -22,18 +22,23 @@ const engine::DescribedClasses<UIEventCapsulePopup> kClass;
 constexpr int kFirstCapsule = 1001;
 
 // What the player gets with a draw that he has earned; nothing: there was none to make.
-Row<EventCapsuleTable> StartGacha(std::int16_t type) {
-    const EventApiData* eventData = CachingManager::GetOpenedEventData(LimitedEvent::CAPSULE);
-    if (!eventData) return nullptr;
-    const Row<EventCapsuleTable> capsule = PickCapsule(*eventData, engine::Runtime::Get().random);
+Row<EventCapsuleTable> StartGacha(std::int16_t type, const EventApiData& eventData) {
+    const Row<EventCapsuleTable> capsule = PickCapsule(eventData, engine::Runtime::Get().random);
     if (!capsule || capsule->rewardId == 0 || capsule->rewardCount == 0) return nullptr;
     EventCapsuleMsg message;
-    message.eventId = eventData->eventId;
+    message.eventId = eventData.eventId;
     message.type = type;
     message.picked = static_cast<std::int16_t>(capsule->index);
     message.reward.itemId = capsule->rewardId;
     message.reward.quantity = capsule->rewardCount;
     return MessageExtention::Send(message) ? capsule : nullptr;
+}
+
+// Who saw the film when the event ended draws from what was left then.
+Row<EventCapsuleTable> StartGachaForFilm(const EventApiData& offered) {
+    CachingManager::CheckEventData();
+    const EventApiData* eventData = CachingManager::GetOpenedEventData(LimitedEvent::CAPSULE);
+    return StartGacha(1, eventData ? *eventData : offered);
 }
 
 }  // namespace
@@ -64,15 +69,18 @@ void UIEventCapsulePopup::SetUI(const EventApiData& eventData) {
 // --- A draw
 
 void UIEventCapsulePopup::OnGachaButton() {
-    if (IsClose() || mClickLock.IsClosed()) return;
-    ShowGacha(StartGacha(0));
+    const EventApiData* eventData = EventData();
+    if (IsClose() || mClickLock.IsClosed() || !eventData) return;
+    ShowGacha(StartGacha(0, *eventData));
 }
 
 // Who has watched the film gets what it pays for, whatever is open by then.
 void UIEventCapsulePopup::OnAdView() {
-    if (IsClose() || mClickLock.IsClosed() || AdManager::Get().IsPlayingRewardedAd()) return;
+    const EventApiData* eventData = EventData();
+    if (IsClose() || mClickLock.IsClosed() || !eventData || AdManager::Get().IsPlayingRewardedAd()) return;
     const auto show = WhileOpen([this](const Row<EventCapsuleTable>& capsule) { ShowGacha(capsule); });
-    AdManager::Get().ShowRewardedAd(AdApiType::EVENT_CAPSULE, [show] { show(StartGacha(1)); });
+    AdManager::Get().ShowRewardedAd(AdApiType::EVENT_CAPSULE,
+                                    [show, offered = *eventData] { show(StartGachaForFilm(offered)); });
 }
 
 void UIEventCapsulePopup::ShowGacha(const Row<EventCapsuleTable>& capsule) {

@@ -21,6 +21,7 @@ const engine::DescribedClasses<UIEventMagicpotPopup> kClass;
 
 // For one more gift of today; false: there is none to take.
 bool RequestMagicpotAdd(std::int16_t type) {
+    CachingManager::CheckEventData();  // a film may end on the next day, whose gifts are still to come
     const EventCell taken = type == 0 ? MagicPotCell::kGifts : MagicPotCell::kAdGifts;
     const EventApiData* eventData = CachingManager::GetOpenedEventData(LimitedEvent::MAGICPOT);
     EventMagicPotAddMsg message;

@@ -1,4 +1,5 @@
 #include "game/player/AdStandIn.h"
+#include "game/player/CachingManager.h"
 #include "game/player/events/CapsuleEvent.h"
 #include "game/ui/events/EventWindows.h"
 #include "game/ui/events/UIEventCapsulePopup.h"
@@ -59,6 +60,16 @@ TEST_F(CapsuleWindow, MayCloseBeforeThePrizeShows) {
     runtime.RunFor(3);
     EXPECT_EQ(Taken().size(), 2u);
     EXPECT_FALSE(IsLocked());
+}
+
+TEST_F(CapsuleWindow, PaysForAFilmDuringWhichTheEventEnded) {
+    UIEventCapsulePopup& popup = Open({0, 0, 0});
+    popup.OnAdView();
+    CachingManager::LogsCache().commons.clear();
+    EndEvent();
+    runtime.RunFor(2);
+    EXPECT_EQ(CachingManager::LogsCache().commons.size(), 1u);
+    EXPECT_TRUE(popup.IsClose());
 }
 
 TEST_F(CapsuleWindow, ListsWhatMayBeInside) {

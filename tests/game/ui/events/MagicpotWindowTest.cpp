@@ -62,6 +62,15 @@ TEST_F(MagicpotWindow, GetsBottlesForFilms) {
     EXPECT_EQ(GetEventValue(Record(), MagicPotCell::kAdGifts), 3);
 }
 
+TEST_F(MagicpotWindow, CountsAFilmOverMidnightForTheNewDay) {
+    Open(0, {0, 0, 2}).OnClickGetByAd();
+    manager.FindUIWindow<UIEventMagicpotPopup>(true)->InActive();
+    SleepTillTomorrow();
+    runtime.RunFor(1.5f);
+    EXPECT_EQ(Bottles(), 5);
+    EXPECT_EQ(GetEventValue(Record(), MagicPotCell::kAdGifts), 1);
+}
+
 TEST_F(MagicpotWindow, MayGoWhileItBoils) {
     UIEventMagicpotPopup& popup = Open(20, {2400, 3, 0});
     popup.OnClickGoldGacha();

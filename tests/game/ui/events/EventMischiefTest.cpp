@@ -1,0 +1,101 @@
+#include <string>
+#include <vector>
+
+#include "Rounds.h"
+#include "engine/core/Random.h"
+#include "engine/widgets/Button.h"
+#include "game/player/AdStandIn.h"
+#include "game/player/EventKind.h"
+#include "game/player/QuestManager.h"
+#include "game/ui/events/EventWindows.h"
+
+namespace game {
+namespace {
+
+// Somebody who has earned a lot in every event, and has no patience at all.
+struct EventMischief : EventWindows {
+    EventMischief() {
+        CachingManager::SetNormalMaxStage();
+        constexpr int kBees = 5120, kFruitBombs = 5140;
+        QuestManager& played = QuestManager::Instance();
+        for (int block = 0; block < 300; ++block) played.AddBlockData(1 + block % 6);
+        for (int block = 0; block < 8; ++block) played.AddBlockData(block < 6 ? kBees : kFruitBombs);
+        played.AddFloristCount(20);
+        played.AddWaffleCount(20);
+    }
+
+    void BeginEvents() {
+        const std::int64_t now = time.GetCurrentServerTimeLong();
+        std::vector<EventMasterData> events;
+        for (const auto& [event, rules] : EventKind::All()) {
+            events.push_back({.name = std::string(engine::EnumName(event)),
+                              .widget = 1,
+                              .param1 = 1,
+                              .id = ++mEvents,
+                              .begin = now - 9,
+                              .end = now + 3 * kDay});
+        }
+        CachingManager::SetEventMasterData(events);
+        CachingManager::CheckEventData();
+        for (int stage = 10001; stage < 10010; ++stage) {
+            CachingManager::CountStageInEvents({stage, true, 3});
+        }
+    }
+
+    void TapSomething() {
+        const UIBaseWindow* window = manager.GetTopUI();
+        if (!window) return;
+        std::vector<engine::Vector2> places;
+        const auto* camera = root.GetCamera().Object().GetComponent<engine::Camera>();
+        for (engine::Button* button : window->Object().GetComponentsInChildren<engine::Button>()) {
+            const auto* widget = button->Object().GetComponent<engine::Widget>();
+            if (button->IsActive() && widget) places.push_back(camera->WorldToScreen(widget->WorldCenter()));
+        }
+        if (places.empty()) return;
+        const engine::Vector2 place = chance.Pick(places);
+        for (int taps = chance.Range(1, 4); taps > 0; --taps) {
+            engine::Input::Get().Press(place);
+            if (chance.Range(0, 2) == 0) runtime.RunFrame();
+            engine::Input::Get().Release(place);
+            runtime.RunFrame();
+        }
+    }
+
+    void DoSomething() {
+        const int dice = chance.Range(0, 100);
+        if (dice < 80) return TapSomething();
+        if (dice < 92) return PressBack();
+        if (dice < 95) return SleepTillTomorrow();
+        if (dice < 97) return EndEvent();
+        BeginEvents();
+    }
+
+    engine::Random chance{11};
+    AdStandIn films;
+    int mEvents = 100;
+};
+
+// Taps, the back key, midnight and the end come at any moment; afterwards everything can be touched again.
+TEST_F(EventMischief, NeverLeavesTheGlassLocked) {
+    for (int round = 0; round < Rounds(3) && !HasFailure(); ++round) {
+        for (const auto& [event, rules] : EventKind::All()) {
+            SCOPED_TRACE(engine::EnumName(event));
+            BeginEvents();
+            manager.OpenModalWindow(rules.window, {}, {}, SortingLayerType::None, LayerInOrderType::None);
+            for (int step = 0; step < 40; ++step) {
+                DoSomething();
+                runtime.RunFor(static_cast<float>(chance.Range(0, 12)) / 10);
+            }
+            runtime.RunFor(9);
+            EXPECT_FALSE(IsLocked());
+            for (int presses = 0; presses < 8; ++presses) {
+                PressBack();
+                runtime.RunFor(1);
+            }
+            EXPECT_FALSE(manager.FindUIWindow(rules.window));
+        }
+    }
+}
+
+}  // namespace
+}  // namespace game
