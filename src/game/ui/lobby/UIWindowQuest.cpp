@@ -10,6 +10,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/player/QuestManager.h"
 #include "game/services/AdManager.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
@@ -100,6 +101,17 @@ void UIWindowQuest::OnCreated() {
     };
     mMissionList->Init(0, 0, 0, false);
     UIWindowCache::OnCreated();
+}
+
+// A new day brings others.
+void UIWindowQuest::OnEnabled() {
+    UIWindowCache::OnEnabled();
+    TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &UIWindowQuest::GetQuestList>(*this);
+}
+
+void UIWindowQuest::OnDisabled() {
+    UIWindowCache::OnDisabled();
+    TimeManager::Instance()->RemoveTimeEvent<EventTimeDayChange, &UIWindowQuest::GetQuestList>(*this);
 }
 
 void UIWindowQuest::SetInfo(Info data) {

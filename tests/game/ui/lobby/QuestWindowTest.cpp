@@ -8,6 +8,7 @@
 #include "game/player/QuestManager.h"
 #include "game/player/Quests.h"
 #include "game/player/Stages.h"
+#include "game/services/TimeManager.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/lobby/UIWindowQuest.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
@@ -38,8 +39,7 @@ struct QuestWindow : GameWindows, MessageHost {
     bool SendMessage(const IMessage& message) override { return MessageHandlers::Dispatch(message); }
 
     UIScrollItemQuest* Row(const std::string& title) const {
-        for (int i = 0; i < window->mMissionList->GetItemCount(); ++i) {
-            auto* row = window->mMissionList->GetItemObject(i)->GetComponent<UIScrollItemQuest>();
+        for (auto* row : window->mMissionList->Object().GetComponentsInChildren<UIScrollItemQuest>()) {
             if (row->mTitle->text == title) return row;
         }
         return nullptr;
@@ -90,6 +90,18 @@ TEST_F(QuestWindow, AllTogetherButNoFilms) {
     window->Close();
     runtime.RunFor(1);
     EXPECT_TRUE(UIEvent::QuestBadge());  // the film waits
+}
+
+TEST_F(QuestWindow, ShowsTheNewDaysQuestsAtMidnight) {
+    TimeManager::Instance()->StartTime();
+    Do(QuestSubType::Destroy, 60, 1);
+    Reopen();
+    ASSERT_EQ(Row("Berry day")->mSliderValue->text, "60/90");
+    runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + 86'400'000);
+    CachingManager::QuestInfoExpireRefrsh();
+    runtime.RunFor(0.1f);
+    const UIScrollItemQuest* row = Row("Berry day");
+    EXPECT_TRUE(!row || row->mSliderValue->text == "0/90");
 }
 
 TEST_F(QuestWindow, AFilmPaysThoughTheWindowHasGone) {
