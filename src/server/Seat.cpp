@@ -4,7 +4,6 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <thread>
 
 #include "server/ReadFile.h"
@@ -18,17 +17,18 @@ Seat::~Seat() {
     if (mFile >= 0) close(mFile);
 }
 
-bool Seat::Take(std::string& address) {
-    while (flock(mFile, LOCK_EX | LOCK_NB) != 0) {
+bool Seat::Take(std::string& address, std::chrono::milliseconds patience) {
+    constexpr std::chrono::milliseconds kPause{20};
+    for (; flock(mFile, LOCK_EX | LOCK_NB) != 0; patience -= kPause) {
         address = ReadFile(mPath).value_or("");
-        if (!address.empty()) return false;
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // it has just come, or is leaving
+        if (!address.empty() || patience <= kPause) return false;
+        std::this_thread::sleep_for(kPause);  // it has just come, or is leaving
     }
+    Leave();  // a server that crashed has left its address
     return true;
 }
 
 void Seat::Announce(const std::string& address) {
-    Leave();
     [[maybe_unused]] const ssize_t written = write(mFile, address.data(), address.size());
 }
 

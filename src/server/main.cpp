@@ -103,6 +103,10 @@ int Serve(Options options) {
         std::filesystem::create_directories(database.parent_path(), ignored);
         seat.emplace(database.string() + "-address");
         if (std::string address; !seat->Take(address)) {
+            if (address.empty()) {
+                std::fprintf(stderr, "Nobody says who serves %s.\n", database.c_str());
+                return EXIT_FAILURE;
+            }
             Say(address);
             return EXIT_SUCCESS;
         }

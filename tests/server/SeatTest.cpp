@@ -1,0 +1,45 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "OwnFolder.h"
+#include "server/Seat.h"
+
+namespace server {
+namespace {
+
+constexpr std::chrono::milliseconds kShort{60};
+
+struct Seats : testing::Test {
+    Seats() { std::filesystem::create_directories(folder.path); }
+
+    OwnFolder folder;
+    const std::string path = folder.path + "/town.db-address";
+    std::string address;
+};
+
+TEST_F(Seats, TellTheSecondWhoSitsThere) {
+    Seat first(path), second(path);
+    ASSERT_TRUE(first.Take(address));
+    first.Announce("http://first");
+    EXPECT_FALSE(second.Take(address, kShort));
+    EXPECT_EQ(address, "http://first");
+}
+
+TEST_F(Seats, DontSendAnybodyToAServerThatCrashed) {
+    std::ofstream(path) << "http://crashed";
+    Seat first(path), second(path);
+    ASSERT_TRUE(first.Take(address));
+    EXPECT_FALSE(second.Take(address, kShort));
+    EXPECT_EQ(address, "");
+}
+
+TEST_F(Seats, AreNotWaitedForWithoutEnd) {
+    Seat nowhere(folder.path + "/missing/town.db-address");
+    EXPECT_FALSE(nowhere.Take(address, kShort));
+    EXPECT_EQ(address, "");
+}
+
+}  // namespace
+}  // namespace server
