@@ -44,11 +44,11 @@ const std::map<std::string, std::vector<std::string>> kRooms{
     {"game/ui/shop", {"game/ui/goods"}},
     {"game/ui/collection", {"game/ui/goods"}},
     {"game/ui/events", {"game/ui/goods"}},
-    {"game/ui/movies", {"game/windows"}},
+    {"game/ui/movies", {"game/online"}},
     {"game/ui/tutorials",
      {"game/ui/stage", "game/ui/lobby", "game/ui/account", "game/ui/friends", "game/ui/shop",
       "game/ui/collection", "game/ui/events"}},
-    {"game/app", {"game/online", "game/ui/tutorials"}},
+    {"game/app", {"game/ui/movies", "game/ui/tutorials"}},
     {"server", {"game/net/records"}},
 };
 

@@ -10,8 +10,9 @@ struct NamedLayer {
     std::string_view name;
     int number;
 };
-constexpr std::array kLayers{NamedLayer{"Default", 0}, NamedLayer{"UI", 5}, NamedLayer{"PuzzleBlock", 8},
-                             NamedLayer{"PuzzleTile", 9}, NamedLayer{"TutorialBlock", 10}};
+constexpr std::array kLayers{NamedLayer{"Default", 0},        NamedLayer{"UI", 5},
+                             NamedLayer{"PuzzleBlock", 8},    NamedLayer{"PuzzleTile", 9},
+                             NamedLayer{"TutorialBlock", 10}, NamedLayer{"Movie", 11}};
 constexpr std::array<std::string_view, 4> kSortingLayers{"Default", "Back", "Middle", "Top"};
 
 }  // namespace

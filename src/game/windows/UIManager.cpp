@@ -14,7 +14,7 @@
 #include "game/content/ResourcesManager.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
-#include "game/media/MoviePlayerManager.h"
+#include "game/media/MovieHost.h"
 #include "game/media/SoundManager.h"
 #include "game/services/AdManager.h"
 #include "game/windows/UIFade.h"
@@ -321,7 +321,7 @@ void UIManager::SetActiveUICamera(bool active) {
 
 void UIManager::OnKeyEscapeExcute() {
     if (engine::InputLock::IsAnyClosed()) return;
-    if (MoviePlayerManager::Get().IsPlaying()) return MoviePlayerManager::Get().OnClickStopMovie();
+    if (MovieHost::Get().IsPlaying()) return MovieHost::Get().OnClickStopMovie();
     if (!AdManager::Get().IsPlayingRewardedAd()) EscapeExcute();
 }
 

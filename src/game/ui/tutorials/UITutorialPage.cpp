@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "game/content/ResourcesManager.h"
-#include "game/media/MoviePlayerManager.h"
+#include "game/media/MovieHost.h"
 #include "game/tables/TextTables.h"
 
 namespace game {
@@ -22,8 +22,8 @@ void UITutorialPage::ShowNext() {
     mNext = (mNext + 1) % mTable->fileName.size();
     if (file.empty() || !mTexturex) return;
     if (IsVideo()) {
-        if (mSkillVideo) MoviePlayerManager::Get().StopVideo(mSkillVideo);
-        mSkillVideo = MoviePlayerManager::Get().BundlePlayVideo(file);
+        if (mSkillVideo) MovieHost::Get().StopVideo(mSkillVideo);
+        mSkillVideo = MovieHost::Get().BundlePlayVideo(file);
         mTexturex->texture = mSkillVideo;
     } else {
         mTexturex->texture = ResourcesManager::LoadCache<engine::Texture>("images/" + file, true);
@@ -32,7 +32,7 @@ void UITutorialPage::ShowNext() {
 
 void UITutorialPage::Clear() {
     if (mTexturex) mTexturex->texture = nullptr;
-    if (mSkillVideo) MoviePlayerManager::Get().StopVideo(std::exchange(mSkillVideo, nullptr));
+    if (mSkillVideo) MovieHost::Get().StopVideo(std::exchange(mSkillVideo, nullptr));
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
 #include "engine/render/Texture.h"
-#include "game/media/MoviePlayerManager.h"
+#include "game/media/MovieHost.h"
 #include "game/player/Stages.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/tutorials/UITutorialList.h"
@@ -49,7 +49,7 @@ TEST_F(TutorialList, ShowsWhatWasMetAndLocksTheRest) {
     EXPECT_FALSE(Picture(*list.mPage));
 }
 
-struct Films final : MoviePlayerManager {
+struct Films final : MovieHost {
     Films() { Set(this); }
     ~Films() override { Set(nullptr); }
     engine::TextureRef BundlePlayVideo(std::string_view file) override {

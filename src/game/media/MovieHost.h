@@ -8,9 +8,9 @@
 namespace game {
 
 // Films, for those who show them or must know of them. Until somebody plays them, none runs.
-class MoviePlayerManager : public Host<MoviePlayerManager> {
+class MovieHost : public Host<MovieHost> {
   public:
-    virtual ~MoviePlayerManager() = default;
+    virtual ~MovieHost() = default;
 
     virtual bool IsPlaying() { return false; }
     virtual void OnClickStopMovie() {}

@@ -1,0 +1,122 @@
+#include <chrono>
+#include <optional>
+#include <thread>
+
+#include "engine/assets/Template.h"
+#include "engine/platform/MakeFilm.h"
+#include "engine/platform/SilentSound.h"
+#include "game/content/ResourceUtils.h"
+#include "game/ui/GameWindows.h"
+#include "game/ui/movies/MoviePlayerManager.h"
+#include "game/ui/movies/UIMovieScreen.h"
+
+namespace game {
+namespace {
+
+constexpr int kMovie = 1;  // of the film table
+
+struct Movies : GameWindows {
+    void MakeScreen() {
+        const auto made = ResourcesManager::Load<engine::Template>("ui/prefabs/common/UIMovieScreen", false);
+        screen = made->Create(&root.Object()).GetComponent<UIMovieScreen>();
+        movies.Initialize(root.Object());
+    }
+    void Save(std::string_view film) {
+        engine::Files::Get().MakeFolder(ResourceUtils::ToCacheAssetsPath("ova"));
+        engine::Files::Get().Replace(MoviePlayerManager::GetSaveFileFullPath(kMovie), film);
+    }
+    void Play() {
+        played.reset();
+        movies.StreamingPlayMovie(kMovie, [this](bool isPlayed) { played = isPlayed; });
+    }
+    // Films are read and decoded in real time.
+    template <class Condition>
+    bool Await(Condition condition) {
+        for (int i = 0; i < 3000 && !condition(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            runtime.RunFrame();
+        }
+        return condition();
+    }
+
+    engine::SilentSound sound{runtime.clock};
+    MoviePlayerManager& movies = *MoviePlayerManager::Instance();
+    UIMovieScreen* screen = nullptr;
+    std::optional<bool> played;
+};
+
+TEST_F(Movies, WhoeverAsksForOneAlwaysHears) {
+    Play();
+    EXPECT_EQ(played, false);  // no screen
+    MakeScreen();
+    Play();
+    EXPECT_EQ(played, false);  // no file
+    movies.ResourcePlayMovie("nothing.mp4", [this](bool isPlayed) { played = isPlayed; });
+    EXPECT_EQ(played, false);
+    Save("no film");
+    Play();
+    EXPECT_FALSE(played);
+    EXPECT_TRUE(Await([&] { return played.has_value(); }));
+    EXPECT_EQ(played, false);
+    EXPECT_TRUE(root.GetCamera().IsActive());
+}
+
+TEST_F(Movies, EpisodesLieOnTheirSideAndHaveControls) {
+    MakeScreen();
+    Save(*engine::MakeFilm(std::vector<engine::Image>(200, engine::Image::Filled(64, 32, 0xFF0000FF)), 10,
+                           true));
+    Play();
+    ASSERT_TRUE(Await([&] { return screen->mMovieSubtitlesController->IsActive(); }));
+    EXPECT_FALSE(root.GetCamera().IsActive());
+    EXPECT_TRUE(movies.IsPlaying());
+    EXPECT_EQ(screen->mMovieTexture->size, (engine::Vector2{1920, 960}));
+    EXPECT_FALSE(screen->mSkipButton->IsActive());
+
+    UIMovieController& controls = *screen->mMovieSubtitlesController->mController;
+    screen->mMovieSubtitlesController->OnClickControll();
+    EXPECT_EQ(screen->mMovieSubtitlesController->mSubTitleBottomLabel->Object().LocalPosition().y, 320 - 60);
+    controls.OnPauseClick();
+    runtime.RunFor(3);
+    EXPECT_TRUE(controls.IsActive());  // as long as it is paused
+    controls.OnNextClick();
+    EXPECT_NEAR(screen->mMovieClip->Time(), 5, 1);
+    for (int i = 0; i < 4; ++i) controls.OnNextClick();
+    EXPECT_NEAR(controls.mSlider->value, 0.99f, 0.001f);
+    for (int i = 0; i < 5; ++i) controls.OnPreClick();
+    EXPECT_NEAR(controls.mSlider->value, 0.01f, 0.001f);
+    controls.OnStartClick();
+    runtime.RunFor(1);
+    EXPECT_TRUE(controls.IsActive());
+    runtime.RunFor(1.5f);
+    EXPECT_FALSE(controls.IsActive());
+
+    EXPECT_FALSE(played);
+    PressBack();
+    EXPECT_EQ(played, true);
+    EXPECT_FALSE(movies.IsPlaying());
+    EXPECT_TRUE(root.GetCamera().IsActive());
+
+    Play();
+    ASSERT_TRUE(Await([&] { return movies.IsPlaying(); }));
+    runtime.RunFor(21);
+    EXPECT_TRUE(Await([&] { return played.has_value(); }));  // it ends by itself, too
+}
+
+TEST_F(Movies, KnowTheirFiles) {
+    EXPECT_TRUE(MoviePlayerManager::IsOvaFile("ova/1kr.mp4"));
+    for (const char* other :
+         {"", "1kr", "1en.mp4", "0kr.mp4", "abckr.mp4", "99kr.mp4", "kr.mp4", "1kr.mp3"}) {
+        EXPECT_FALSE(MoviePlayerManager::IsOvaFile(other)) << other;
+    }
+    EXPECT_FALSE(MoviePlayerManager::IsExistOvaFiles());
+    Save("film");
+    const std::string other = ResourceUtils::ToCacheAssetsPath("ova") + "/notes.txt";
+    engine::Files::Get().Replace(other, "mine");
+    EXPECT_TRUE(MoviePlayerManager::IsExistOvaFiles());
+    MoviePlayerManager::DeleteOvaFiles();
+    EXPECT_FALSE(MoviePlayerManager::IsExistOvaFiles());
+    EXPECT_TRUE(engine::Files::Get().Exists(other));
+}
+
+}  // namespace
+}  // namespace game
