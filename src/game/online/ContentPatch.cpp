@@ -201,19 +201,30 @@ engine::Routine ContentPatch::DownloadAssetsManifest(std::string url, Manifest* 
 
 engine::Routine ContentPatch::PatchAssetDownloadProcess(OnFallback onFallback) {
     for (auto& [name, file] : mAssetBundleHashs) {
-        bool triesAgain = true;
-        while (!file.loaded && triesAgain && IsOnlineMode()) {
-            bool isThere = false;
-            co_await LoadBundleFromCacheOrDownload(file, &isThere);
-            if (isThere) {
-                OnFileThere(file);
-            } else {
-                co_await WaitDownloadRetryPopup(&triesAgain);
-            }
-        }
+        co_await DownloadMissing(&file, &ContentPatch::LoadBundleFromCacheOrDownload);
         if (file.loaded) continue;
         onFallback(kCantOpen);  // without this one the others are of no use
         co_return;
+    }
+}
+
+engine::Routine ContentPatch::PatchVideoDownloadProcess() {
+    for (auto& [name, film] : mVideoBundleHashs) {
+        co_await DownloadMissing(&film, &ContentPatch::AddVideoCache);
+        if (!film.loaded) mBuiltVideoManifest.CopyBundleHashFromName(film);
+    }
+}
+
+engine::Routine ContentPatch::DownloadMissing(BundleHash* file, Download download) {
+    bool triesAgain = true;
+    while (!file->loaded && triesAgain && IsOnlineMode()) {
+        bool isThere = false;
+        co_await (this->*download)(*file, &isThere);
+        if (isThere) {
+            OnFileThere(*file);
+        } else {
+            co_await WaitDownloadRetryPopup(&triesAgain);
+        }
     }
 }
 
@@ -236,25 +247,9 @@ engine::Routine ContentPatch::LoadBundleFromCacheOrDownload(BundleHash file, boo
         isThere);
 }
 
-engine::Routine ContentPatch::PatchVideoDownloadProcess() {
+engine::Routine ContentPatch::AddVideoCache(BundleHash film, bool* isThere) {
     const std::string folder = GameConfiguration::Instance().GetResourcePatchUrl(
         std::string(ResourceUtils::VIDEO_DIR) + "/" + mBuiltVideoManifest.mBundleVersion);
-    for (auto& [name, film] : mVideoBundleHashs) {
-        bool triesAgain = true;
-        while (!film.loaded && triesAgain && IsOnlineMode()) {
-            bool isThere = false;
-            co_await AddVideoCache(film, folder, &isThere);
-            if (isThere) {
-                OnFileThere(film);
-            } else {
-                co_await WaitDownloadRetryPopup(&triesAgain);
-            }
-        }
-        if (!film.loaded) mBuiltVideoManifest.CopyBundleHashFromName(film);
-    }
-}
-
-engine::Routine ContentPatch::AddVideoCache(BundleHash film, std::string folder, bool* isThere) {
     engine::HttpAnswer answer;
     co_await DownloadAssetFromCDN(RequestOf(folder, film), &answer);
     if (!answer.IsSuccess()) co_return;

@@ -45,6 +45,7 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
 
   private:
     using Manifest = std::optional<BundleManifest>;
+    using Download = engine::Routine (ContentPatch::*)(BundleHash file, bool* isThere);
     using Bundles = std::vector<std::pair<std::string, std::unique_ptr<engine::Bundle>>>;
 
     engine::Routine LoadAssetsManifest();
@@ -55,8 +56,10 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
     void WriteAssetCachedManifest(std::string_view name, std::string url, BundleManifest manifest) const;
     void DeleteReplacedVideos(const BundleManifest& received) const;
 
+    // Until it is there, or the player has tried again in vain.
+    engine::Routine DownloadMissing(BundleHash* file, Download download);
     engine::Routine LoadBundleFromCacheOrDownload(BundleHash file, bool* isThere);
-    engine::Routine AddVideoCache(BundleHash film, std::string folder, bool* isThere);
+    engine::Routine AddVideoCache(BundleHash film, bool* isThere);
     engine::Routine DownloadAssetFromCDN(engine::HttpRequest request, engine::HttpAnswer* answer);
     engine::Routine WaitDownloadRetryPopup(bool* triesAgain);
     void OnFileThere(BundleHash& file);
