@@ -32,8 +32,14 @@ constexpr std::array kWindows{"UIWindowFriend",      "UIWindowMail",           "
                               "UIWindowShopHeart",   "UIWindowShopAdRemove",   "UIWindowQuest",
                               "UIWindowMyProfile",   "UIOptionPopup",          "UICouponPopup",
                               "UIServiceCenterPopup"};
-constexpr std::array kPaths{WebAPI::FRIEND_ALL, WebAPI::FRIEND_REQUEST, WebAPI::MAIL_OPEN,
-                            WebAPI::MAIL_LIST,  WebAPI::COUPON_USE,     WebAPI::GAME_CACHE_UPLOAD_CHANGE};
+constexpr std::array kPaths{WebAPI::FRIEND_ALL,
+                            WebAPI::FRIEND_REQUEST,
+                            WebAPI::MAIL_OPEN,
+                            WebAPI::MAIL_LIST,
+                            WebAPI::COUPON_USE,
+                            WebAPI::USER_NAME_CHANGE,
+                            WebAPI::FRIEND_HEART_RECEIVE,
+                            WebAPI::GAME_CACHE_UPLOAD_CHANGE};
 constexpr std::array kWords{"Biscuit",          "  ",        "WELCOME",          "a",     "Ann Marie",
                             "\xF0\x9F\x8D\x93", "[ff0000]x", "ann@farm.example", "{0}{1}"};
 
