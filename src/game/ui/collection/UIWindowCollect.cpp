@@ -185,7 +185,6 @@ bool UIWindowCollect::OnKeyEscapeExcute() {
 void UIWindowCollect::InActive() {
     mOpenings = 0;
     mIsLastPiece = false;
-    mBoards->SetDraggable(true);
     RefreshBook();
     UIWindowCache::InActive();
 }

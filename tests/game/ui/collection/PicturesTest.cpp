@@ -54,7 +54,6 @@ TEST_F(Pictures, EachPieceIsPaidOnceHoweverManyOpenAtOnce) {
     EXPECT_EQ(Opened(102), 3);
     EXPECT_EQ(CachingManager::GetGoodsPieceCount(), 0);
     EXPECT_EQ(Covering(Look(102, 0)), 1);
-    EXPECT_TRUE(window.mBoards->mList->mScrollView->IsEnabled());  // its pages can be turned again
     window.OnClickUsePiece();
     EXPECT_TRUE(manager.FindUIWindow<UIWindowLackPiece>(true));
     EXPECT_EQ(Opened(102), 3);

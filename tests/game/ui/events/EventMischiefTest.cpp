@@ -2,11 +2,10 @@
 #include <vector>
 
 #include "Rounds.h"
-#include "engine/core/Random.h"
-#include "engine/widgets/Button.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/EventKind.h"
 #include "game/player/QuestManager.h"
+#include "game/ui/WildTaps.h"
 #include "game/ui/events/EventWindows.h"
 
 namespace game {
@@ -42,28 +41,9 @@ struct EventMischief : EventWindows {
         }
     }
 
-    void TapSomething() {
-        const UIBaseWindow* window = manager.GetTopUI();
-        if (!window) return;
-        std::vector<engine::Vector2> places;
-        const auto* camera = root.GetCamera().Object().GetComponent<engine::Camera>();
-        for (engine::Button* button : window->Object().GetComponentsInChildren<engine::Button>()) {
-            const auto* widget = button->Object().GetComponent<engine::Widget>();
-            if (button->IsActive() && widget) places.push_back(camera->WorldToScreen(widget->WorldCenter()));
-        }
-        if (places.empty()) return;
-        const engine::Vector2 place = chance.Pick(places);
-        for (int taps = chance.Range(1, 4); taps > 0; --taps) {
-            engine::Input::Get().Press(place);
-            if (chance.Range(0, 2) == 0) runtime.RunFrame();
-            engine::Input::Get().Release(place);
-            runtime.RunFrame();
-        }
-    }
-
     void DoSomething() {
         const int dice = chance.Range(0, 100);
-        if (dice < 80) return TapSomething();
+        if (dice < 80) return TapSomeButton(*this, chance);
         if (dice < 92) return PressBack();
         if (dice < 95) return SleepTillTomorrow();
         if (dice < 97) return EndEvent();
