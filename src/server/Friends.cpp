@@ -78,6 +78,16 @@ Code Friends::CheckRoom(std::int64_t player, std::int64_t other, bool isSocial) 
     return isFull(player) ? Code::FRIEND_FULL_ME : isFull(other) ? Code::FRIEND_FULL_OTHER : Code::NONE;
 }
 
+Code Friends::Accept(std::int64_t player, std::int64_t sender) {
+    const bool isSocial =
+        mWorld.database
+            .One<bool>("SELECT isSocial FROM request WHERE sender = ? AND receiver = ?", sender, player)
+            .value_or(false);
+    if (const Code code = CheckRoom(player, sender, isSocial)) return code;
+    Befriend(player, sender, isSocial);
+    return Code::NONE;
+}
+
 // --- Lists
 
 Code Friends::All(const Caller& caller, const game::PacketBody&, game::RSFriendAllPacketBody& answer) {
@@ -161,16 +171,10 @@ Code Friends::Request(const Caller& caller, const game::RQBFriendHeartSendPacket
 Code Friends::Approve(const Caller& caller, const game::RQBFriendApprovePacketBody& request,
                       game::PacketBody&) {
     if (AreFriends(caller.user, request.friendKey)) return Code::ALREADY_FRIEND;
-    const auto isSocial = mWorld.database.One<bool>(
-        "SELECT isSocial FROM request WHERE sender = ? AND receiver = ?", request.friendKey, caller.user);
-    if (!isSocial) return Code::NO_FRIEND_REQUEST;
-    if (request.approve != 1) {
-        mWorld.database.Run("DELETE FROM request WHERE sender = ? AND receiver = ?", request.friendKey,
-                            caller.user);
-        return Code::NONE;
-    }
-    if (const Code code = CheckRoom(caller.user, request.friendKey, *isSocial)) return code;
-    Befriend(caller.user, request.friendKey, *isSocial);
+    if (!HasAsked(request.friendKey, caller.user)) return Code::NO_FRIEND_REQUEST;
+    if (request.approve == 1) return Accept(caller.user, request.friendKey);
+    mWorld.database.Run("DELETE FROM request WHERE sender = ? AND receiver = ?", request.friendKey,
+                        caller.user);
     return Code::NONE;
 }
 

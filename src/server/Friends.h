@@ -19,6 +19,7 @@ class Friends {
     bool AreFriends(std::int64_t player, std::int64_t other);
     void Befriend(std::int64_t player, std::int64_t other, bool isSocial = false);
     void Ask(std::int64_t sender, std::int64_t receiver, bool isSocial = false);
+    Code Accept(std::int64_t player, std::int64_t sender);  // of a request
     void GiveHeart(std::int64_t giver, std::int64_t receiver);
     std::int64_t MidnightOf(std::int64_t player);  // the last one
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "server/Times.h"
 
@@ -16,6 +17,9 @@ constexpr std::array<std::string_view, 24> kNames{
     "Nettle", "Tilly",   "Rowan",  "Pippin",  "Olive",  "Ginger",  "Sorrel", "Moss"};
 constexpr std::int64_t kLastKey = 1000;
 constexpr std::int64_t kCount = kNames.size();
+// The last of them are also known from elsewhere, by the same keys. Who comes to town meets the others first.
+constexpr std::int64_t kFirstSocial = 17;
+constexpr std::int16_t kFacebook = 2;  // LoginType
 
 constexpr int kFirstAvatar = 601, kAvatars = 12;
 constexpr int kFirstStage = 10'001;
@@ -39,6 +43,10 @@ Neighbours::Neighbours(World& world, Friends& friends, League& league, Mailbox& 
     world.database.Run(
         "CREATE TABLE IF NOT EXISTS written(player INTEGER PRIMARY KEY, midnight) WITHOUT ROWID");
     if (!world.database.One<int>("SELECT 1 FROM account WHERE key = 1")) MoveIn();
+    for (std::int64_t key = kFirstSocial; key <= kCount; ++key) {
+        world.database.Run("INSERT OR IGNORE INTO identity(type, uid, account) VALUES(?, ?, ?)", kFacebook,
+                           engine::WriteNumber(key), key);
+    }
 }
 
 void Neighbours::MoveIn() {
@@ -81,7 +89,7 @@ void Neighbours::Compete(std::int64_t season) {
 void Neighbours::Welcome(std::int64_t player) {
     Play();
     for (std::int64_t i = 0; i < kFriendsAtFirst + kAskAtFirst; ++i) {
-        const std::int64_t neighbour = (player * 5 + i * 7) % kCount + 1;
+        const std::int64_t neighbour = (player * 5 + i * 7) % (kFirstSocial - 1) + 1;
         if (i < kFriendsAtFirst) {
             mFriends.Befriend(player, neighbour);
         } else {
@@ -108,7 +116,7 @@ void Neighbours::AcceptRequests(std::int64_t player) {
     for (const std::int64_t neighbour : mWorld.database.All<std::int64_t>(
              "SELECT receiver FROM request WHERE sender = ? AND receiver <= ? AND time <= ?", player, kCount,
              mWorld.Now() - kThinksOver)) {
-        mFriends.Befriend(player, neighbour);
+        mFriends.Accept(neighbour, player);
     }
 }
 

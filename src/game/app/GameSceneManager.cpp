@@ -25,6 +25,7 @@
 #include "game/online/NoticesStandIn.h"
 #include "game/online/PurchaseClient.h"
 #include "game/online/PushClient.h"
+#include "game/online/SocialNetworkStandIn.h"
 #include "game/online/StoreStandIn.h"
 #include "game/player/FriendManager.h"
 #include "game/services/PushManager.h"
@@ -90,6 +91,7 @@ void GameSceneManager::InitializeManager() {
     AttributionClient::Instance();
     NoticesStandIn::Instance();
     PushClient::Instance();
+    SocialNetworkStandIn::Instance();
     AdServiceStandIn::Instance();
     AdClient::Instance()->Initialize();
 }

@@ -6,6 +6,7 @@
 #include "game/online/AdServiceStandIn.h"
 #include "game/online/AttributionStandIn.h"
 #include "game/online/NoticesStandIn.h"
+#include "game/online/SocialNetworkStandIn.h"
 #include "game/online/StoreStandIn.h"
 #include "game/windows/console/ConsoleManager.h"
 
@@ -37,6 +38,19 @@ std::string TellAds(const Words& words) {
     return "The next advertisement: " + words.front();
 }
 
+std::string TellSocial(const Words& words) {
+    SocialNetworkStandIn& network = *SocialNetworkStandIn::Instance();
+    if (words.empty()) {
+        std::string lines;
+        for (const std::string& shared : network.Shared()) lines += "shared by " + shared + "\n";
+        return lines.empty() ? "nothing shared" : lines;
+    }
+    const auto answer = engine::FindEnum<SocialAnswer>(words.front());
+    if (!answer) return "One of:" + Choices<SocialAnswer>();
+    network.SetNext(*answer);
+    return "Signed out; the next sign-in: " + words.front();
+}
+
 std::string ShowNotices(const Words& /*words*/) {
     return NoticesStandIn::Instance()->Describe();
 }
@@ -53,6 +67,8 @@ void RegisterCommands() {
     engine::Console& commands = ConsoleManager::Instance()->Commands();
     commands.Add("store", "How the next purchase ends", "store [OUTCOME]", &TellStore);
     commands.Add("ad", "What becomes of the next advertisements", "ad [BEHAVIOUR] [COUNT]", &TellAds);
+    commands.Add("social", "What was shared with friends elsewhere, or how signing in there ends",
+                 "social [ANSWER]", &TellSocial);
     commands.Add("notices", "What the device tells while the game is closed", "notices", &ShowNotices);
     commands.Add("attribution", "What advertisers of the game were told", "attribution", &ShowAttribution);
 }

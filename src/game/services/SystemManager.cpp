@@ -1,5 +1,7 @@
 #include "game/services/SystemManager.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <random>
 #include <system_error>
@@ -9,13 +11,16 @@
 #include "engine/core/Runtime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
+#include "game/content/FileUtils.h"
 #include "game/content/ResourceUtils.h"
+#include "game/services/SocialNetwork.h"
 #include "game/services/Tracking.h"
 
 namespace game {
 namespace {
 
 constexpr std::uintmax_t kMegabyte = 1024 * 1024;
+constexpr std::string_view kSocialApp = "com.facebook.katana";
 
 std::filesystem::space_info Space() {
     std::error_code error;  // what can't be told is reported as more than anybody has
@@ -28,6 +33,17 @@ std::string DrawIdentifier() {
     std::string bytes(16, '\0');
     for (char& byte : bytes) byte = static_cast<char>(random());
     return engine::ToHex(bytes);
+}
+
+std::string ReadSetting(const char* name, const std::string& usual) {
+    const char* value = std::getenv(name);
+    return value && *value ? value : usual;
+}
+
+// Where a desktop keeps what applications tell of themselves: the player's own folder, and everybody's.
+std::string DataFolders() {
+    return ReadSetting("XDG_DATA_HOME", ReadSetting("HOME", "") + "/.local/share") + ":" +
+           ReadSetting("XDG_DATA_DIRS", "/usr/local/share:/usr/share");
 }
 
 }  // namespace
@@ -59,6 +75,20 @@ std::int64_t SystemManager::GetTotalSpace() {
 
 std::int64_t SystemManager::GetFreeSpace() {
     return static_cast<std::int64_t>(Space().available / kMegabyte);
+}
+
+bool SystemManager::IsAppInstalled(std::string_view packageId) {
+    if (!FileUtils::IsPlainName(packageId)) return false;
+    const std::string entry = "/applications/" + std::string(packageId) + ".desktop";
+    const std::string folders = DataFolders();
+    return std::ranges::any_of(engine::Split(folders, ":"), [&entry](std::string_view folder) {
+        return engine::Files::Get().Exists(std::string(folder) + entry);
+    });
+}
+
+void SystemManager::ShareText(const std::string& title, const std::string& message) {
+    SocialNetwork& network = SocialNetwork::Get();
+    IsAppInstalled(kSocialApp) ? network.ShareByApp(title, message) : network.ShareByDialog(message);
 }
 
 }  // namespace game

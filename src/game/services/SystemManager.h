@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "engine/core/Function.h"
 
@@ -22,6 +23,10 @@ class SystemManager {
     // Where the game keeps its data, in megabytes. A device that doesn't tell has more than anybody asks for.
     static std::int64_t GetTotalSpace();
     static std::int64_t GetFreeSpace();
+
+    static bool IsAppInstalled(std::string_view packageId);
+    // With friends elsewhere: through that service's app if it is installed, or through its dialog.
+    static void ShareText(const std::string& title, const std::string& message);
 };
 
 }  // namespace game

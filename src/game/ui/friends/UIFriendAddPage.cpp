@@ -12,12 +12,14 @@
 #include "game/player/FriendManager.h"
 #include "game/player/requests/FriendRequests.h"
 #include "game/services/SocialNetwork.h"
+#include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/windows/UIExtension.h"
+#include "game/windows/UIIndicator.h"
 #include "game/windows/common/UIWindowToast.h"
 
 namespace game {
@@ -98,14 +100,26 @@ void UIFriendAddPage::RequestFacebookFriends() {
 }
 
 void UIFriendAddPage::OnConnectFacebookClick() {
-    SocialNetwork::Get().SignIn(Parent().WhileOpen([this](bool isSignedIn) {
-        if (isSignedIn) return RequestFacebookFriends();
+    UIIndicator::SetIndicator(true);
+    SocialNetwork::Get().SignIn([onConnected = Parent().WhileOpen(
+                                     [this](bool isSignedIn) { OnConnected(isSignedIn); })](bool isSignedIn) {
+        UIIndicator::SetIndicator(false);
+        onConnected(isSignedIn);
+    });
+}
+
+void UIFriendAddPage::OnConnected(bool isSignedIn) {
+    if (!isSignedIn) {
         UIWindowToast::Open(GameTableManager::GetText(kNotSignedIn));
-    }));
+        return;
+    }
+    ShowList();
+    RequestFacebookFriends();
 }
 
 void UIFriendAddPage::OnShareFacebookClick() {
-    if (const auto& conf = GameTableManager::ContentsConf()) SocialNetwork::Get().Share(conf->friendInviteFb);
+    if (const auto& conf = GameTableManager::ContentsConf())
+        SystemManager::ShareText("", conf->friendInviteFb);
 }
 
 // --- Search

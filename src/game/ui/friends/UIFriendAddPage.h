@@ -40,6 +40,7 @@ class UIFriendAddPage final : public UIFriendPage {
   private:
     void ShowFacebook();
     void RequestFacebookFriends();
+    void OnConnected(bool isSignedIn);
     void OnChangeFindUser();
     void OnFound(const RSCallBackData& data);
 

@@ -133,7 +133,8 @@ void UIScrollItemFriendRequest::SetInfo(const FriendData& known) {
 
 void UIScrollItemFriendRequest::OnRequestClick() {
     if (FriendKey() != 0 && Parent().CheckCantRequestAndPopup(FriendKey())) return;
-    RequestFriendRequest(FriendKey(), mFriendData.facebook, Parent().OnceAsked(FriendKey()));
+    RequestFriendRequest(FriendKey(), mFriendData.facebook,
+                         Parent().OnceAsked(FriendKey(), mFriendData.facebook));
 }
 
 }  // namespace game

@@ -157,9 +157,12 @@ WebManager::OnAnswer UIWindowFriend::Then(void (UIWindowFriend::*show)(), int te
     });
 }
 
-WebManager::OnAnswer UIWindowFriend::OnceAsked(std::int64_t friendKey) {
-    return WhileOpen([this, friendKey](const RSCallBackData& data) {
-        if (data.code == ResponseError::ALREADY_FRIEND) Friends().SetRequestedFriend(friendKey);
+WebManager::OnAnswer UIWindowFriend::OnceAsked(std::int64_t friendKey, std::int64_t facebookId) {
+    return WhileOpen([this, friendKey, facebookId](const RSCallBackData& data) {
+        if (data.code == ResponseError::ALREADY_FRIEND) {
+            facebookId != 0 ? Friends().SetRequestedFacebookFriend(facebookId)
+                            : Friends().SetRequestedFriend(friendKey);
+        }
         if (data.success || data.code == ResponseError::ALREADY_FRIEND) return RefreshRows();
         Refuse(data.code, &FriendManager::RemoveRecommend, friendKey);
     });

@@ -40,7 +40,7 @@ class UIWindowFriend final : public UIWindowCache {
     // come anew. A friend or a request that was gone already needs no word, unless there is a text for it.
     WebManager::OnAnswer Then(void (UIWindowFriend::*show)(), int textOfGone = 0);
     // He is in the list no more if he can't become a friend.
-    WebManager::OnAnswer OnceAsked(std::int64_t friendKey);
+    WebManager::OnAnswer OnceAsked(std::int64_t friendKey, std::int64_t facebookId = 0);
     WebManager::OnAnswer OnceAccepted(std::int64_t friendKey);
     bool CheckCantRequestAndPopup(std::int64_t friendKey);  // the same, known without the server
 

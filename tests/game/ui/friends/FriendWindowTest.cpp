@@ -4,12 +4,14 @@
 #include "engine/core/Random.h"
 #include "game/flow/MessageHandlers.h"
 #include "game/net/records/FriendPackets.h"
+#include "game/online/SocialNetworkStandIn.h"
 #include "game/online/TownRoad.h"
 #include "game/player/CachingManager.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Goods.h"
 #include "game/player/requests/FriendRequests.h"
 #include "game/services/SocialNetwork.h"
+#include "game/tables/ConfigurationTables.h"
 #include "game/ui/friends/UIFriendAddPage.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/ui/goods/UINavigation.h"
@@ -226,6 +228,45 @@ TEST_F(FriendWindow, FriendsFromElsewhereCanBeAsked) {
     list->OnSNSFriendCountReward();
     list->OnSNSFriendCountReward();
     EXPECT_EQ(CachingManager::GetGoldCount(), before + 100);
+}
+
+// Those of the service live in town, and accept.
+TEST_F(FriendWindow, FriendsFromElsewhereBecomeFriendsHere) {
+    SocialNetworkStandIn& network = *SocialNetworkStandIn::Instance();
+    OpenTab(FriendTab::Add);
+    auto* page = window->Object().GetComponentInChildren<UIFriendAddPage>();
+    network.SetNext(SocialAnswer::Cancelled);
+    page->OnConnectFacebookClick();
+    Wait();
+    EXPECT_TRUE(page->mConnectFacebookBtn->IsActive() && !page->mFacebookFriends->IsActive());
+    network.SetNext(SocialAnswer::SignedIn);
+    page->OnConnectFacebookClick();
+    Wait();
+    Wait();
+    ASSERT_GT(page->mFacebookFriends->mRows.size(), 5u);
+
+    // One of them is a friend already, whom he found by name.
+    RequestFriendRequest(17, 0, {});
+    Wait();
+    runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + 20'000);
+    window->Synchronization();
+    Wait();
+    ASSERT_TRUE(friends.IsMyFriend(17));
+    for (std::size_t i = 0; i < 6; ++i) {
+        auto* row = static_cast<UIScrollItemFriendRequest*>(page->mFacebookFriends->mRows[i].Get());
+        row->OnRequestClick();
+        Wait();
+        EXPECT_TRUE(row->mDisableRequest->IsActive());
+        EXPECT_EQ(Dialog(), "");
+    }
+    runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + 20'000);
+    window->Synchronization();
+    Wait();
+    EXPECT_EQ(friends.FriendCntSns(), 5);
+
+    page->OnShareFacebookClick();
+    ASSERT_EQ(network.Shared().size(), 1u);
+    EXPECT_NE(network.Shared()[0].find(GameTableManager::ContentsConf()->friendInviteFb), std::string::npos);
 }
 
 // What he hasn't looked at is still new when the game starts again.
