@@ -23,6 +23,9 @@ Friends::Friends(World& world, States& states) : mWorld(world), mStates(states) 
     world.database.Run(
         "CREATE TABLE IF NOT EXISTS request(sender, receiver, time, isSocial, PRIMARY KEY(sender, receiver)) "
         "WITHOUT ROWID");
+    world.database.Run(
+        "CREATE VIEW IF NOT EXISTS social AS SELECT account, CAST(CAST(uid AS TEXT) AS INTEGER) AS id "
+        "FROM identity WHERE type = 2");
 }
 
 std::int64_t Friends::MidnightOf(std::int64_t player) {
@@ -101,11 +104,13 @@ Code Friends::All(const Caller& caller, const game::PacketBody&, game::RSFriendA
         midnight, caller.user);
     answer.requests = mWorld.database.All<game::FriendData>(
         "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime, time, "
-        "time + ? AS expire FROM request JOIN account ON key = receiver WHERE sender = ? ORDER BY time DESC",
+        "time + ? AS expire, ifnull((SELECT id FROM social WHERE account = key AND isSocial), 0) AS facebook "
+        "FROM request JOIN account ON key = receiver WHERE sender = ? ORDER BY time DESC",
         kRequestValid, caller.user);
     answer.receives = mWorld.database.All<game::FriendData>(
         "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime, time, "
-        "time + ? AS expire FROM request JOIN account ON key = sender WHERE receiver = ? ORDER BY time DESC "
+        "time + ? AS expire, ifnull((SELECT id FROM social WHERE account = key AND isSocial), 0) AS facebook "
+        "FROM request JOIN account ON key = sender WHERE receiver = ? ORDER BY time DESC "
         "LIMIT ?",
         kRequestValid, caller.user, mWorld.rules.contents.friendInviteReceiveMax);
     answer.hsRefresh = midnight + kDay;

@@ -25,7 +25,8 @@ const engine::DescribedClasses<UIScrollItemFriendBase, UIScrollItemFriendHeart, 
                                UIScrollItemFriendInvited, UIScrollItemFriendRequest>
     kClasses;
 
-constexpr int kLastPlay = 1008012, kAllSent = 1008044, kNoFriends = 1050017, kHeartSent = 1050018;
+constexpr int kLastPlay = 1008012, kAllSent = 1008044, kNoFriends = 1050017, kHeartSent = 1050018,
+              kAsk = 1046005, kAsked = 1050004;
 
 FriendManager& Friends() {
     return FriendManager::Instance();
@@ -124,11 +125,12 @@ void UIScrollItemFriendInvited::OnUpdate() {
 void UIScrollItemFriendRequest::SetInfo(const FriendData& known) {
     UIScrollItemFriendBase::SetInfo(known);
     const bool isSocial = FriendKey() == 0;
-    const bool canAsk =
-        isSocial ? Friends().IsAddableSNSFriend() && !Friends().IsRequestedFacebookFriend(known.facebook)
-                 : !Friends().IsRequestedFriend(FriendKey());
+    const bool isAsked = isSocial ? Friends().IsRequestedFacebookFriend(known.facebook)
+                                  : Friends().IsRequestedFriend(FriendKey());
+    const bool canAsk = !isAsked && (!isSocial || Friends().IsAddableSNSFriend());
     Show(mRequest, canAsk);
     Show(mDisableRequest, !canAsk);
+    mDisableText->text = GameTableManager::GetText(isAsked ? kAsked : kAsk);
 }
 
 void UIScrollItemFriendRequest::OnRequestClick() {

@@ -75,8 +75,9 @@ class UIScrollItemFriendInvited final : public UIScrollItemFriendBase {
 // Somebody who could be asked: a player, or a friend from elsewhere, who has no key here.
 class UIScrollItemFriendRequest final : public UIScrollItemFriendBase {
   public:
-    engine::Ref<engine::SceneObject> mRequest, mDisableRequest;  // one of them is shown: he has been, or not
-    DESCRIBE(UIScrollItemFriendRequest, UIScrollItemFriendBase, mRequest, mDisableRequest)
+    engine::Ref<engine::SceneObject> mRequest, mDisableRequest;  // one of them is shown
+    engine::Ref<engine::Label> mDisableText;                     // he has been asked, or there is no room
+    DESCRIBE(UIScrollItemFriendRequest, UIScrollItemFriendBase, mRequest, mDisableRequest, mDisableText)
     DESCRIBE_METHODS(OnRequestClick)
 
     void SetInfo(const FriendData& known) override;

@@ -18,7 +18,7 @@ constexpr std::array kPlates{"avatar-plate-mint", "avatar-plate-sky", "avatar-pl
 void UIAvatar::Show(int avatar) {
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(avatar);
     mPlate->SetSprite(kPlates[static_cast<unsigned>(avatar) % kPlates.size()]);
-    mFace->SetSprite(item ? item->icon : "");
+    mFace->SetSprite(item ? item->icon : "icon-friends");
 }
 
 }  // namespace game

@@ -10,7 +10,7 @@ class UIAvatar final : public engine::Component {
     engine::Ref<engine::SpriteWidget> mPlate, mFace;
     DESCRIBE(UIAvatar, engine::Component, mPlate, mFace)
 
-    void Show(int avatar);  // one that isn't known shows an empty plate
+    void Show(int avatar);  // two friends in place of one that isn't known
 };
 
 }  // namespace game

@@ -259,6 +259,11 @@ TEST_F(FriendWindow, FriendsFromElsewhereBecomeFriendsHere) {
         EXPECT_TRUE(row->mDisableRequest->IsActive());
         EXPECT_EQ(Dialog(), "");
     }
+    friends.Initialize();  // the game starts again
+    window->Synchronization();
+    Wait();
+    EXPECT_TRUE(friends.IsRequestedFacebookFriend(18));
+    EXPECT_FALSE(friends.IsRequestedFacebookFriend(23));
     runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + 20'000);
     window->Synchronization();
     Wait();
