@@ -40,7 +40,8 @@ bool IsBare(Path path) {
 // Whoever asks says himself that no answer came, or it can wait.
 bool IsQuiet(Path path) {
     return IsBare(path) ||
-           IsOneOf(path, {WebAPI::PUSH_AGREE, WebAPI::FRIEND_ALL, WebAPI::GAME_CACHE_LOGS_UPLOAD});
+           IsOneOf(path, {WebAPI::PUSH_AGREE, WebAPI::FRIEND_ALL, WebAPI::GAME_CACHE_UPLOAD_ALL,
+                          WebAPI::GAME_CACHE_UPLOAD_CHANGE, WebAPI::GAME_CACHE_LOGS_UPLOAD});
 }
 
 // The player's state goes to and fro by itself: he hears only of what concerns his account, and whoever sent

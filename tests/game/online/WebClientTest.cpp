@@ -152,6 +152,7 @@ TEST_F(WebClientTest, SaysOnceThatNobodyAnswers) {
     };
     http.answer = nullptr;
     Ask(WebAPI::FRIEND_ALL, "friends");
+    Ask(WebAPI::GAME_CACHE_UPLOAD_CHANGE, "state");  // the town sends it by itself when he comes back
     runtime.RunFor(20);
     EXPECT_FALSE(isTold());
     Ask(WebAPI::MAIL_LIST, "mail");
@@ -161,7 +162,7 @@ TEST_F(WebClientTest, SaysOnceThatNobodyAnswers) {
     http.isOnline = false;
     Ask(WebAPI::MAIL_LIST, "offline");
     EXPECT_TRUE(isTold());
-    EXPECT_EQ(said, "friends -1 mail -1 shop -1 offline -1 ");
+    EXPECT_EQ(said, "friends -1 state -1 mail -1 shop -1 offline -1 ");
 }
 
 TEST_F(WebClientTest, CodesMeanTheSameForAllRequests) {

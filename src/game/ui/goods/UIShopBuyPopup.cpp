@@ -79,7 +79,8 @@ void UIShopBuyPopup::CheckAndBuyInStore() {
                          if (!check.success) return ShopBuyCallback()(check);
                          CachingManager::RequestUploadChangedCache(
                              [buy = WhileOpen([this] { BuyInStore(); })](bool isKnown) {
-                                 isKnown ? buy() : AccountHost::Get().Reconnect({});
+                                 if (isKnown) return buy();
+                                 AccountHost::Get().Reconnect([](bool) { UIUtils::ShowNetworkError(true); });
                              });
                      }));
 }
