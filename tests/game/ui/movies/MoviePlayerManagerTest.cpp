@@ -90,6 +90,20 @@ TEST_F(Movies, EpisodesLieOnTheirSideAndHaveControls) {
     runtime.RunFor(1.5f);
     EXPECT_FALSE(controls.IsActive());
 
+    UIMovieSubtitles& words = *screen->mMovieSubtitlesController;
+    words.SetTitleWidth(900, *screen->mMovieClip, {{{0, 5000, "below"}, {1, 10000, "above"}}});
+    const struct {
+        float time;
+        const char *below, *above;
+    } moments[] = {{4, "", ""}, {6, "below", ""}, {9, "below", ""}, {11, "", "above"}};
+    for (const auto& [time, below, above] : moments) {
+        screen->mMovieClip->Seek(time);
+        runtime.RunFrame();
+        const auto shown = [](const engine::Label& label) { return label.IsActive() ? label.text : ""; };
+        EXPECT_EQ(shown(*words.mSubTitleBottomLabel), below) << time;
+        EXPECT_EQ(shown(*words.mSubTitleTopLabel), above) << time;
+    }
+
     EXPECT_FALSE(played);
     PressBack();
     EXPECT_EQ(played, true);

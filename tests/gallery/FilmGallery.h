@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/ui/movies/UIMovieScreen.h"
+
+// A film of its own making, as the opening and as an episode.
+class FilmGallery final : public engine::Component {
+  public:
+    DESCRIBE(FilmGallery, engine::Component)
+    DESCRIBE_METHODS(OnClickOpening, OnClickEpisode)
+
+    void OnClickOpening();
+    void OnClickEpisode();
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    engine::Ref<game::UIMovieScreen> mScreen;
+};
