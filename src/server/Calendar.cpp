@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <set>
 
 #include "server/World.h"
 
@@ -51,6 +52,14 @@ bool CanRunTogether(std::string_view one, std::string_view other) {
 
 bool Calendar::IsEvent(std::string_view name) {
     return std::ranges::find(kEntries, name, &Entry::name) != kEntries.end();
+}
+
+std::string Calendar::EventNames() {
+    std::set<std::string_view> names;  // some come twice
+    for (const Entry& entry : kEntries) names.insert(entry.name);
+    std::string text;
+    for (const std::string_view name : names) text.append(text.empty() ? "" : ", ").append(name);
+    return text;
 }
 
 std::vector<game::EventMasterData> Calendar::Events() const {

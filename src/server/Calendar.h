@@ -21,6 +21,7 @@ class Calendar {
     std::vector<game::BannerData> Banners() const;
 
     static bool IsEvent(std::string_view name);
+    static std::string EventNames();  // for those who ask for one
 
   private:
     std::vector<game::EventMasterData> WithWanted(std::vector<game::EventMasterData> events) const;

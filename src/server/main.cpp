@@ -57,7 +57,7 @@ bool Read(int count, char** arguments, Options& options) {
             options.server.database = value;
         } else if (name == "--port") {
             options.door.port = engine::ReadNumber<std::uint16_t>(value).value_or(0);
-        } else if (name == "--event" && Calendar::IsEvent(value)) {
+        } else if (name == "--event") {
             options.server.event = value;
         } else if (name == "--app-version") {
             options.server.appVersion = value;
@@ -95,6 +95,11 @@ int Serve(Options options) {
     Switches switches;
     if (const engine::Error error = switches.Set(options.switches)) {
         std::fprintf(stderr, "%s\n", error.text.c_str());
+        return EXIT_FAILURE;
+    }
+    if (const std::string& event = options.server.event; !event.empty() && !Calendar::IsEvent(event)) {
+        std::fprintf(stderr, "There is no event %s, but %s.\n", event.c_str(),
+                     Calendar::EventNames().c_str());
         return EXIT_FAILURE;
     }
     std::optional<Seat> seat;
