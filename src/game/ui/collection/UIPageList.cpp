@@ -6,6 +6,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/widgets/PanelSpring.h"
 #include "game/content/ResourcesManager.h"
 #include "game/media/SoundManager.h"
@@ -42,9 +43,7 @@ void UIPageList::TurnTo(int index, bool isImmediately) {
         mList->SetFocusImmediate(index);
     }
     if (engine::SceneObject* place = mList->GetItemObject(index)) return mCentering->CenterOn(*place);
-    mList->SetFocus(index, kTurnStrength, [self = engine::Ref<UIPageList>(this)] {
-        if (self) self->mCentering->Recenter();
-    });
+    mList->SetFocus(index, kTurnStrength, engine::WhileAlive(this, [this] { mCentering->Recenter(); }));
 }
 
 void UIPageList::OnCenter(const engine::SceneObject& place) {

@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/WhileAlive.h"
 #include "game/services/InAppPurchaseManager.h"
 #include "game/services/Now.h"
 #include "game/tables/ItemTables.h"
@@ -127,9 +128,9 @@ void UIScrollItemShopBase::OnSoldOut() {
     const auto say = [](std::string text, UIWindowDialogCommon::CallBack callBack) {
         UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, std::move(text), std::move(callBack));
     };
-    const auto refresh = [self = engine::Ref<UIScrollItemShopBase>(this)](DialogButtonClickType) {
-        if (self && self->mTabItemRefrshCallBack) self->mTabItemRefrshCallBack();
-    };
+    const auto refresh = engine::WhileAlive(this, [this](DialogButtonClickType) {
+        if (mTabItemRefrshCallBack) mTabItemRefrshCallBack();
+    });
     if (mTable.limitType == LimitDayType::None) return say(kNoSuchProduct, refresh);
     if (mTable.limitType == LimitDayType::Once) return say(GameTableManager::GetText(kSoldOut), {});
     const std::int64_t seconds = UIUtils::SecondsUntilRenewal(mTable);

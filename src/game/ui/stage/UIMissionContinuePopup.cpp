@@ -138,10 +138,9 @@ void UIMissionContinuePopup::OnClickOkeyEvent() {
 
 void UIMissionContinuePopup::OnClickContinueAd() {
     if (IsDecided()) return;
-    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_CONTINUE,
-                                    [self = engine::Ref<UIMissionContinuePopup>(this)] {
-                                        if (self && !self->IsDecided()) self->Continue(0);
-                                    });
+    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_CONTINUE, WhileOpen([this] {
+                                        if (!IsDecided()) Continue(0);
+                                    }));
 }
 
 void UIMissionContinuePopup::Continue(int price) {
@@ -161,9 +160,7 @@ void UIMissionContinuePopup::OnClickNoEvent() {
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
     if (mContinueCount >= static_cast<int>(settings->continueCost.size())) return OpenResult(true);
     if (!GameAccountManager::Instance().IsLoggedIn()) return OpenResult(false);
-    LeaveStage([self = engine::Ref<UIMissionContinuePopup>(this)](bool) {
-        if (self) self->OpenResult(false);
-    });
+    LeaveStage(WhileOpen([this](bool) { OpenResult(false); }));
 }
 
 bool UIMissionContinuePopup::OnKeyEscapeExcute() {

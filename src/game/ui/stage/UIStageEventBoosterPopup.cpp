@@ -43,11 +43,10 @@ void UIStageEventBoosterPopup::OnDisabled() {
 }
 
 void UIStageEventBoosterPopup::ReplaceBoosterInvoke() {
-    const auto end = [self = engine::Ref<UIStageEventBoosterPopup>(this)] {
-        if (!self) return;
-        self->mEndReplace = true;
-        self->CallBackInvoke();
-    };
+    const auto end = WhileOpen([this] {
+        mEndReplace = true;
+        CallBackInvoke();
+    });
     PuzzleBoard* board = PuzzleStageManager::Instance()->CurrentPhaseBoard();
     board ? mReplaceBoosterEvent.Resolve(*board, end) : end();
 }

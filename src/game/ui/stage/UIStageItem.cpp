@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/WhileAlive.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Goods.h"
@@ -62,9 +63,7 @@ void UIStageItem::OnClickButton() {
     if (!IsEnoughSkillItem()) {
         auto* shop = UIManager::Instance().OpenModalWindow<UIWindowStageItemShop>();
         if (!shop) return;
-        return shop->Init(mSkill, [self = engine::Ref<UIStageItem>(this)] {
-            if (self) self->ItemBuyAniStart();
-        });
+        return shop->Init(mSkill, engine::WhileAlive(this, [this] { ItemBuyAniStart(); }));
     }
     ItemUseAniStart();
     skills.UseSkill(mSkill.index);

@@ -53,20 +53,14 @@ engine::Routine UIStagePausePopup::CloseInNextFrame() {
 
 void UIStagePausePopup::OnClickRetryEvent() {
     if (IsDecided()) return;
-    LeaveStage([self = engine::Ref<UIStagePausePopup>(this)](bool wasAsked) {
-        const auto retry = [self] {
-            if (self) self->Retry();
-        };
-        if (!wasAsked) return retry();
-        UIUtils::DelayUnScaledTime(kAfterWarning, retry);
+    LeaveStage([retry = WhileOpen([this] { Retry(); })](bool wasAsked) {
+        wasAsked ? UIUtils::DelayUnScaledTime(kAfterWarning, retry) : retry();
     });
 }
 
 void UIStagePausePopup::OnClickQuitEvent() {
     if (IsDecided()) return;
-    LeaveStage([self = engine::Ref<UIStagePausePopup>(this)](bool) {
-        if (self) self->Quit();
-    });
+    LeaveStage(WhileOpen([this](bool) { Quit(); }));
 }
 
 void UIStagePausePopup::Retry() {
@@ -77,9 +71,7 @@ void UIStagePausePopup::Retry() {
         UIManager::Instance().InActiveWindowSubTopLayer();
         PuzzleStageManager::Instance()->RestartGame();
     });
-    ready->SetStageCancelEvent([self = engine::Ref<UIStagePausePopup>(this)] {
-        if (self) self->Quit();
-    });
+    ready->SetStageCancelEvent(WhileOpen([this] { Quit(); }));
 }
 
 void UIStagePausePopup::Quit() {

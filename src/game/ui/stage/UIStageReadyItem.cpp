@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/WhileAlive.h"
 #include "game/player/Goods.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/stage/UIItemShops.h"
@@ -71,16 +72,14 @@ void UIStageReadyItem::OnClickButton() {
     }
     auto* shop = UIManager::Instance().OpenModalWindow<UIWindowStageReadyShop>();
     if (!shop) return;
-    shop->Init(*mSkill, [self = engine::Ref<UIStageReadyItem>(this)] {
-        if (self) self->ItemBuyAniStart();
-    });
+    shop->Init(*mSkill, engine::WhileAlive(this, [this] { ItemBuyAniStart(); }));
 }
 
 void UIStageReadyItem::ItemBuyAniStart() {
     SkillCountRefresh();
-    UIUtils::DelayUnScaledTime(kTakenAfterPurchase, [self = engine::Ref<UIStageReadyItem>(this)] {
-        if (self && !self->IsChecked()) self->OnClickButton();
-    });
+    UIUtils::DelayUnScaledTime(kTakenAfterPurchase, engine::WhileAlive(this, [this] {
+                                   if (!IsChecked()) OnClickButton();
+                               }));
 }
 
 engine::Routine UIStageReadyItem::PressRoutine() {

@@ -140,8 +140,7 @@ void UIWindowGameResult::SetRewardItem() {
     const bool hasAd =
         mResultData.mFirstClear && AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_GOLD) > 0;
     Show(mRewardGroupArray, GoldForAd, hasAd);
-    UIExtension::SetText(mAdViewAddGoldLabel.Get(),
-                         engine::Format("+{0}", settings->clearADGold));
+    UIExtension::SetText(mAdViewAddGoldLabel.Get(), engine::Format("+{0}", settings->clearADGold));
 }
 
 bool UIWindowGameResult::ShowOtherRewards() {
@@ -214,8 +213,8 @@ void UIWindowGameResult::OnNext() {
     auto* ready = UIManager::Instance().OpenModalWindow<UIWindowStageReady>();
     if (!ready) return;
     ready->SetStageCancelEvent({});
-    ready->SetStageEnterEvent(false, [self = engine::Ref<UIWindowGameResult>(this)] {
-        if (self) self->Close();
+    ready->SetStageEnterEvent(false, [close = WhileOpen([this] { Close(); })] {
+        close();
         UIManager::Instance().InActiveWindowSubTopLayer();
         PuzzleStageManager::Instance()->OnNextStageStart();
     });
@@ -238,14 +237,17 @@ void UIWindowGameResult::Close() {
 
 void UIWindowGameResult::OnShowAd() {
     if (IsDecided()) return;
-    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_GOLD, [self = engine::Ref<UIWindowGameResult>(this)] {
-        if (self) self->OnRewardedAdCallBack();
+    const auto hideOffer = WhileOpen([this] {
+        if (mResultData.mFirstClear) Show(mRewardGroupArray, GoldForAd, false);
+    });
+    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_GOLD, [hideOffer] {
+        hideOffer();
+        OnRewardedAdCallBack();
     });
 }
 
 void UIWindowGameResult::OnRewardedAdCallBack() {
     const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
-    if (mResultData.mFirstClear) Show(mRewardGroupArray, GoldForAd, false);
     AdGoldDoneMsg message;
     message.no = static_cast<std::int16_t>(AdManager::Get().GetUsedCount(AdApiType::STAGE_GOLD) + 1);
     message.gold = settings->clearADGold;

@@ -64,7 +64,7 @@ class UIWindowGameResult final : public UIBaseWindow {
     static bool CanHomeGacha();
     int GetItemCount(int itemId) const;
     bool IsDecided() const;
-    void OnRewardedAdCallBack();
+    static void OnRewardedAdCallBack();
 
     StageModeType mMode = StageModeType::Normal;
     int mStageindex = 0;

@@ -6,6 +6,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/WhileAlive.h"
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelFile.h"
 #include "game/flow/SceneHost.h"
@@ -146,9 +147,8 @@ void UIWindowStageReady::OnShowAdHeart() {
 
 void UIWindowStageReady::OnStageStart() {
     if (!mIsUpdate || IsClose() || AdManager::Get().IsPlayingRewardedAd()) return;
-    AccountHost::Get().RequestOfflineOut([self = engine::Ref<UIWindowStageReady>(this)](bool signsIn) {
-        if (signsIn) return SceneHost::Get().SendLoginScene();
-        if (self) self->StartWithHeart();
+    AccountHost::Get().RequestOfflineOut([start = WhileOpen([this] { StartWithHeart(); })](bool signsIn) {
+        signsIn ? SceneHost::Get().SendLoginScene() : start();
     });
 }
 
@@ -163,16 +163,13 @@ void UIWindowStageReady::StartWithHeart() {
     if (best == 5) LogManager::SendOnce("A841_Stage5Start");
 
     if (mAdBoosterOn != 1) return StageStart();
-    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_BOOSTER, [self = engine::Ref<UIWindowStageReady>(this)] {
-        if (self) self->StageStart();
-    });
+    AdManager::Get().ShowRewardedAd(AdApiType::STAGE_BOOSTER, WhileOpen([this] { StageStart(); }));
 }
 
 void UIWindowStageReady::StageStart() {
-    AdManager::Get().CheckShowInterstitial(false, [self = engine::Ref<UIWindowStageReady>(this)] {
-        if (!self) return;
-        self->mMode == StageModeType::Challenge ? self->ChallengeStageStart() : self->StageEnter();
-    });
+    AdManager::Get().CheckShowInterstitial(
+        false,
+        WhileOpen([this] { mMode == StageModeType::Challenge ? ChallengeStageStart() : StageEnter(); }));
 }
 
 void UIWindowStageReady::ChallengeStageStart() {
@@ -181,10 +178,9 @@ void UIWindowStageReady::ChallengeStageStart() {
         UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonEnded, {});
         return;
     }
-    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonEnded,
-                               [self = engine::Ref<UIWindowStageReady>(this)](DialogButtonClickType) {
-                                   if (self) RunOnce(self->mChallengeExpireCallBack);
-                               });
+    UIWindowDialogCommon::Open(
+        DialogButtonOptionType::ButtonOne, kSeasonEnded,
+        WhileOpen([this](DialogButtonClickType) { RunOnce(mChallengeExpireCallBack); }));
 }
 
 void UIWindowStageReady::DirectStageStart() {
@@ -242,11 +238,7 @@ std::vector<int> UIWindowStageReady::GetUseItem() const {
 engine::Routine UIWindowStageReady::StageStartCallback() {
     if (mStartAni) mStartAni->Play("stage_button");
     while (UIFade::IsPlaying()) co_await engine::NextFrame();
-    UIFade::FadeOut(
-        [self = engine::Ref<UIWindowStageReady>(this)] {
-            if (self) self->FadeInCallBack();
-        },
-        kFade, kButtonAnimation);
+    UIFade::FadeOut(engine::WhileAlive(this, [this] { FadeInCallBack(); }), kFade, kButtonAnimation);
 }
 
 void UIWindowStageReady::FadeInCallBack() {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/SceneObject.h"
+#include "engine/core/WhileAlive.h"
 #include "game/net/GameAccountManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/ui/tutorials/UITutorialPopupStory.h"
@@ -64,9 +65,7 @@ bool TutorialStepBase::StroyLobby(int story) {
     const bool wasTold = TutorialManager::Instance().WasTold(story);
     auto* window = wasTold ? nullptr : UIManager::Instance().OpenModalWindow<UIWindowStoryLobby>();
     if (!window) return false;
-    window->SetStoryIndex(story, [self = engine::Ref<TutorialStepBase>(this)] {
-        if (self) self->RunNextStep();
-    });
+    window->SetStoryIndex(story, engine::WhileAlive(this, [this] { RunNextStep(); }));
     return true;
 }
 
