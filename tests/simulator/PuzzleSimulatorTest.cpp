@@ -170,6 +170,7 @@ TEST(SimulateWorkers, PlayTheSameGames) {
     request.players = {AIPatternGoalData::kWeak};
     request.games = 5;
     request.items = {201, 301};
+    request.marks = 1;
     const auto play = [&request](int cores) {
         request.cores = cores;
         std::string all;
@@ -177,7 +178,8 @@ TEST(SimulateWorkers, PlayTheSameGames) {
             PlayOnAllCores(request, [&all](const SimulateSet& set, const std::vector<SimulatedGame>& games) {
                 all += std::to_string(set.stage) + ":\n";
                 for (SimulatedGame game : games) {
-                    EXPECT_EQ(game.CurrentUsedSkillCount > 0, set.hasItems);
+                    EXPECT_EQ(game.CurrentUsedSkillCount > 0, set.hasExtras);
+                    EXPECT_EQ(game.CurrentMarkCount > 0, set.hasExtras);
                     game.CurrentElapsedTime = std::round(game.CurrentElapsedTime);  // frames begin elsewhere
                     all += engine::WriteJson(game) + "\n";
                 }

@@ -78,13 +78,40 @@ int Quantile(const std::vector<SimulatedGame>& games, double percent, auto value
     return values[std::min(values.size() - 1, static_cast<std::size_t>(std::max(0.0, place - 0.5)))];
 }
 
+// Over all stages, without and with extras.
+class Means {
+  public:
+    void Add(const std::vector<SimulatedGame>& without, const std::vector<SimulatedGame>& with) {
+        const std::vector<SimulatedGame> won = Wins(with);
+        mHundreds += static_cast<double>(without.size()) / 100;
+        mWins += static_cast<double>(Wins(without).size());
+        mWinsWith += static_cast<double>(won.size());
+        mMarks += Mean(won, &SimulatedGame::CurrentMarkCount) * static_cast<double>(won.size());
+        for (const auto* games : {&without, &with}) {
+            const double share = Share(*games, &IsWon) / 100;
+            mVariance += share * (1 - share) * static_cast<double>(games->size());
+        }
+    }
+
+    double Percent() const { return mWins / mHundreds; }
+    double PercentWith() const { return mWinsWith / mHundreds; }
+    double Luck() const {
+        return 2 * std::sqrt(mVariance) / mHundreds;
+    }  // alone parts them less in 19 of 20 runs
+    double MarksAWin() const { return mMarks / std::max(1.0, mWinsWith); }
+
+  private:
+    double mHundreds = 0, mWins = 0, mWinsWith = 0, mVariance = 0, mMarks = 0;
+};
+
 class Report {
   public:
     explicit Report(const JudgeOptions& options) : mOptions(options) {}
 
     void PrintHead() const {
         std::printf("stage ");
-        for (const int player : mOptions.request.players) std::printf("%*s", CellWidth(), NameOf(player).c_str());
+        for (const int player : mOptions.request.players)
+            std::printf("%*s", CellWidth(), NameOf(player).c_str());
         if (mOptions.request.hasLimit) {
             std::printf("   left   score   stars 1/2/3   fair scores for them   reshuffles  s/move\n");
         } else {
@@ -94,31 +121,35 @@ class Report {
 
     // `games` of one player after the other.
     void Take(const SimulateSet& set, const std::vector<SimulatedGame>& games) {
-        if (!games.empty()) Log(NameOf(set.player) + (set.hasItems ? "-with-items" : ""), games);
-        (set.hasItems ? mGamesWithItems : mGames)[set.player] = games;
-        if (set.player != mOptions.request.players.back() || set.hasItems == mOptions.request.items.empty()) {
+        if (!games.empty()) Log(NameOf(set.player) + (set.hasExtras ? "-with-extras" : ""), games);
+        (set.hasExtras ? mGamesWithExtras : mGames)[set.player] = games;
+        if (set.player != mOptions.request.players.back() || set.hasExtras != mOptions.request.HasExtras()) {
             return;
         }
         PrintRow(set.stage);
         mGames.clear();
     }
 
-    // What the items are worth over all stages.
+    // What the extras are worth.
     void PrintMeans() const {
-        if (mOptions.request.items.empty() || !mOptions.request.hasLimit) return;
-        std::printf("mean  ");
-        for (const int player : mOptions.request.players) {
-            const auto [without, with] = mWins.at(player);
-            const double games = mOptions.request.games * static_cast<double>(mOptions.request.stages.size()) / 100;
-            std::printf("%5.1f > %4.1f %%", without / games, with / games);
-        }
-        std::printf("\n");
+        if (mMeans.empty() || !mOptions.request.HasExtras() || !mOptions.request.hasLimit) return;
+        const auto print = [this](const char* name, auto cell) {
+            std::printf("%-6s", name);
+            for (const int player : mOptions.request.players) cell(mMeans.at(player));
+            std::printf("\n");
+        };
+        print("mean", [](const Means& means) {
+            std::printf("%5.1f > %4.1f %%", means.Percent(), means.PercentWith());
+        });
+        print("luck", [](const Means& means) { std::printf("%12.1f %%", means.Luck()); });
+        if (mOptions.request.marks == 0) return;
+        print("marks", [](const Means& means) { std::printf("%8.1f a win", means.MarksAWin()); });
     }
 
     bool HasFailed() const { return mHasFailed; }
 
   private:
-    int CellWidth() const { return mOptions.request.items.empty() ? 9 : 14; }
+    int CellWidth() const { return mOptions.request.HasExtras() ? 14 : 9; }
 
     void Log(const std::string& folder, const std::vector<SimulatedGame>& games) {
         PuzzleSimulatorConfig config = mOptions.config;
@@ -147,10 +178,9 @@ class Report {
         }
         for (const int player : mOptions.request.players) {
             std::string cell = ResultOf(mGames[player]);
-            if (!mOptions.request.items.empty()) cell += " > " + ResultOf(mGamesWithItems[player]);
+            if (mOptions.request.HasExtras()) cell += " > " + ResultOf(mGamesWithExtras[player]);
             std::printf("%*s", CellWidth(), (cell + (mOptions.request.hasLimit ? " %" : "")).c_str());
-            mWins[player].first += static_cast<double>(Wins(mGames[player]).size());
-            mWins[player].second += static_cast<double>(Wins(mGamesWithItems[player]).size());
+            mMeans[player].Add(mGames[player], mGamesWithExtras[player]);
         }
         const std::vector<SimulatedGame> wins = Wins(games);
         const auto stars = [&wins](int count) {
@@ -196,8 +226,8 @@ class Report {
     }
 
     const JudgeOptions& mOptions;
-    std::map<int, std::vector<SimulatedGame>> mGames, mGamesWithItems;  // of one stage, by player
-    std::map<int, std::pair<double, double>> mWins;                     // of all, without and with items
+    std::map<int, std::vector<SimulatedGame>> mGames, mGamesWithExtras;  // of one stage, by player
+    std::map<int, Means> mMeans;                                         // by player
     bool mHasFailed = false;
 };
 
@@ -233,6 +263,8 @@ std::optional<JudgeOptions> ReadOptions(std::span<char* const> arguments) {
                 if (request.items.empty()) return std::nullopt;
             } else if (!number || *number < 1) {
                 return std::nullopt;
+            } else if (argument == "--marks") {
+                request.marks = *number;
             } else if (argument == "--games") {
                 request.games = *number;
             } else if (argument == "--seed") {
@@ -252,11 +284,11 @@ bool JudgeStages(const JudgeOptions& options) {
     Report report(options);
     report.PrintHead();
     std::size_t games = 0;
-    const bool isWell =
-        PlayOnAllCores(options.request, [&](const SimulateSet& set, const std::vector<SimulatedGame>& played) {
-            games += played.size();
-            report.Take(set, played);
-        });
+    const bool isWell = PlayOnAllCores(options.request,
+                                       [&](const SimulateSet& set, const std::vector<SimulatedGame>& played) {
+                                           games += played.size();
+                                           report.Take(set, played);
+                                       });
     report.PrintMeans();
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
     std::printf("%zu games in %.1f s: %.0f a second\n", games, seconds.count(),

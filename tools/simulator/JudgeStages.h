@@ -19,6 +19,7 @@ inline constexpr const char* kUsage =
     "  --games N       of each player (200)\n"
     "  --player NAME   only weak, middling, strong, random, or hint: who does what the hint shows\n"
     "  --items LIST    plays all again with one of each of these items: 301 or 201-203,301-303\n"
+    "  --marks ROW     plays all again with these marks of an event on the board: 1 flowers, 2 waffles\n"
     "  --free          without a limit of moves: says how many to give\n"
     "  --summary       logs one line a stage, not one a game\n"
     "  --logs FOLDER   build/SimulatorLogs\n"

@@ -37,7 +37,7 @@ void PuzzleSimulateAnalytics::Initialize(PuzzleSimulateTask* task) {
 void PuzzleSimulateAnalytics::OnStageStart() {
     mStartTime = Now();
     mIsSuccAwardSpecial = false;
-    CurrentUsedSkillCount = 0;
+    CurrentUsedSkillCount = CurrentMarkCount = 0;
     CurrentMatchedCounts.Clear();
     CurrentRandomColorCounts.Clear();
 }

@@ -38,13 +38,14 @@ struct SimulatedGame {
     int CurrentSuccRemainTurns = 0;
     int CurrentRegenCount = 0;
     int CurrentUsedSkillCount = 0;
+    int CurrentMarkCount = 0;  // of an event, taken from the board
     engine::OrderedMap<int, int> CurrentMatchedCounts;
     engine::OrderedMap<BlockColor, std::uint16_t> CurrentRandomColorCounts;
     DESCRIBE(SimulatedGame, engine::NoBase, LastSelectedStage, playNumber, allocationTurns, phase, maps,
              stars, mCurrentStageResult, mCurrentStageLimitedRegen, CurrentPerformMove, CurrentPerformBomb,
              CurrentElapsedTime, CurrentSuccBaseScore, CurrentFailedBaseScore, CurrentSuccBonusScore,
-             CurrentSuccRemainTurns, CurrentRegenCount, CurrentUsedSkillCount, CurrentMatchedCounts,
-             CurrentRandomColorCounts)
+             CurrentSuccRemainTurns, CurrentRegenCount, CurrentUsedSkillCount, CurrentMarkCount,
+             CurrentMatchedCounts, CurrentRandomColorCounts)
 
     int GetCurrentUsedTurns() const { return CurrentPerformMove + CurrentPerformBomb; }
     std::uint32_t GetBaseScore(int result) const {

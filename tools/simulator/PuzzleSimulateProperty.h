@@ -50,11 +50,12 @@ struct PuzzleSimulateProperty {
     std::vector<int> mStageStepRange{10001, 10002};  // first and last, or all that are assigned
     std::vector<CharSetData> mCharSetData;
     std::vector<std::unique_ptr<AIPatternSetData>> mAIPatternSetData;  // none: the hint is played
-    std::vector<int> mItems;  // each game begins with one of each
+    std::vector<int> mItems;                                           // each game begins with one of each
+    int mMarks = 0;  // the row of the marks that an event puts on the blocks; 0: none runs
     PuzzleSimulateTask* mSimulateTask = nullptr;
     DESCRIBE(PuzzleSimulateProperty, engine::NoBase, mStageStepType, mStageLoopType, mStageLimitTurnType,
              mSkillTimingType, mStageModeType, mStageLoopCount, mStageStepRange, mCharSetData,
-             mAIPatternSetData, mItems)
+             mAIPatternSetData, mItems, mMarks)
 
     void Initialize(PuzzleSimulateTask& task) { mSimulateTask = &task; }
     int GetStageLoopCount() const;

@@ -73,6 +73,11 @@ class PuzzleSimulateTask final : public StageCourse, private BoardHost {
     void AddPerformedBomb() override { ++CurrentPerformBomb; }
     void AddMatch(const Match& match) override { OnPuzzleMatche(match); }
     void AddRandomColor(BlockColor color) override { OnPuzzleRandomColor(color); }
+    bool IsInitialTutorialComplete() override { return true; }
+    int GetFloristCollectId() override {
+        return CurrentProperty.mMarks;
+    }  // stands for every event with marks
+    void AddFloristCount() override { ++CurrentAnalytics.CurrentMarkCount; }
     void PlaySound(int) override {}
     void StopMusic() override {}
     void Haptic(HapticTypes, float) override {}

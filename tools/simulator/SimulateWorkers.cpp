@@ -36,7 +36,7 @@ std::vector<SimulateSet> SetsOf(const SimulateRequest& request) {
     for (const int stage : request.stages) {
         for (const int player : request.players) {
             sets.push_back({stage, player, false});
-            if (!request.items.empty()) sets.push_back({stage, player, true});
+            if (request.HasExtras()) sets.push_back({stage, player, true});
         }
     }
     return sets;
@@ -51,7 +51,10 @@ std::unique_ptr<PuzzleSimulateTask> MakeTask(const SimulateRequest& request, con
     property.mStageLoopCount = request.games;
     property.mStageLimitTurnType = request.hasLimit ? StageLimitTurnType::Limit : StageLimitTurnType::None;
     property.mStageStepRange = {set.stage};
-    if (set.hasItems) property.mItems = request.items;
+    if (set.hasExtras) {
+        property.mItems = request.items;
+        property.mMarks = request.marks;
+    }
     if (set.player > 0) property.mAIPatternSetData.push_back(std::make_unique<AIPatternGoalData>(set.player));
     return task;
 }
