@@ -34,6 +34,7 @@ void AdFilm::OnUpdate() {
     mCountdown->text = left > 0 ? std::to_string(std::lround(std::ceil(engine::ToSeconds(left)))) : "0";
     if (left > 0) return;
     if (const engine::Callback onWatched = std::exchange(mOnWatched, {})) onWatched();
+    OnClose();
 }
 
 void AdFilm::OnClose() {

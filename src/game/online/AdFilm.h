@@ -5,8 +5,8 @@
 
 namespace game {
 
-// A make-believe film over everything: a picture and a countdown. Whoever closes it before that is over gets
-// nothing.
+// A make-believe film over everything: a picture and a countdown. Then it closes, so that what it pays is seen.
+// Whoever closes it before gets nothing.
 class AdFilm final : public engine::Component {
   public:
     engine::Ref<engine::Label> mCountdown;
