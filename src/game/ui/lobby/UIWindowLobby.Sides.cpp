@@ -150,13 +150,13 @@ void UIWindowLobby::ShowEvents() {
     CheckEventAlarm();
 }
 
-// They begin and end while the town is open.
+// They begin and end while the town is open, and something in them gets ready.
 void UIWindowLobby::KeepEvents() {
     std::vector<std::int64_t> running;
     for (const EventMasterData& event : CachingManager::GetSortEventMasterData(kLobbyIcon)) {
         running.push_back(event.id);
     }
-    if (running != mShownEvents) ShowEvents();
+    running != mShownEvents ? ShowEvents() : CheckEventAlarm();
 }
 
 void UIWindowLobby::CheckEventAlarm() {
