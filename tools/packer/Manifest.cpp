@@ -1,6 +1,8 @@
 #include "packer/Manifest.h"
 
 #include <array>
+#include <chrono>
+#include <cstdint>
 #include <ctime>
 #include <filesystem>
 #include <set>
@@ -23,12 +25,14 @@ std::string NewVersion() {
     return version.data();
 }
 
-}  // namespace
+std::uint32_t ChangeTime(const std::string& path) {
+    const auto since1970 = std::chrono::file_clock::to_sys(fs::last_write_time(path)).time_since_epoch();
+    return static_cast<std::uint32_t>(std::chrono::duration_cast<std::chrono::seconds>(since1970).count());
+}
 
-Error MakeManifest(const std::string& folder, const std::vector<std::string>& bundles,
-                   const std::string& path) {
-    game::BundleManifest manifest{.mBundleVersion = NewVersion()};
-    for (const std::string& name : bundles) {
+Error AddFiles(const std::string& folder, const std::vector<std::string>& names,
+               game::BundleManifest& manifest) {
+    for (const std::string& name : names) {
         std::string bytes;
         if (Error error = ReadFile(folder + "/" + name, bytes)) return error;
         manifest.mBuildHash.push_back(
@@ -36,6 +40,23 @@ Error MakeManifest(const std::string& folder, const std::vector<std::string>& bu
         manifest.mBundleVolume += bytes.size();
         ++manifest.mBundleCount;
     }
+    return {};
+}
+
+}  // namespace
+
+Error MakeManifest(const std::string& folder, const std::vector<std::string>& bundles,
+                   const std::string& path) {
+    game::BundleManifest manifest{.mBundleVersion = NewVersion()};
+    if (Error error = AddFiles(folder, bundles, manifest)) return error;
+    return WriteFile(path, engine::WriteJson(manifest, {.isIndented = true}));
+}
+
+Error MakeFilmManifest(const std::string& folder, const std::vector<std::string>& films,
+                       const std::string& path) {
+    game::BundleManifest manifest{.mBundleVersion = kFilmsVersion};
+    if (Error error = AddFiles(folder, films, manifest)) return error;
+    for (game::BundleHash& film : manifest.mBuildHash) film.version = ChangeTime(folder + "/" + film.name);
     return WriteFile(path, engine::WriteJson(manifest, {.isIndented = true}));
 }
 

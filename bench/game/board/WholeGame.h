@@ -6,7 +6,6 @@
 #include "DraftData.h"
 #include "engine/Engine.h"
 #include "engine/assets/AssetSource.h"
-#include "engine/assets/TextAsset.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
@@ -17,6 +16,7 @@
 #include "game/board/play/matches/PuzzleSuggest.h"
 #include "game/flow/UIEvent.h"
 #include "game/stage/PuzzleStageManager.h"
+#include "simulator/OneLevel.h"
 
 namespace game {
 
@@ -47,20 +47,6 @@ class WholeGame {
     }
 
   private:
-    class OneLevel final : public engine::AssetSource {
-      public:
-        OneLevel(engine::AssetSource& game, std::string text)
-            : mGame(game), mLevel(std::make_shared<engine::TextAsset>(std::move(text))) {}
-        std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override {
-            if (path.starts_with("levels/")) return path.ends_with(".txt") ? mLevel : nullptr;
-            return mGame.FindAsset(path, kind);
-        }
-
-      private:
-        engine::AssetSource& mGame;
-        std::shared_ptr<void> mLevel;
-    };
-
     engine::DiskFiles mFiles{{DraftData(), "", ""}};
     engine::Settings mSettings{mFiles};
 

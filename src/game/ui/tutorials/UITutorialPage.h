@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextureWidget.h"
@@ -9,6 +10,7 @@
 namespace game {
 
 // A page of the help: a sentence, and above it pictures in turn or a film. Who shows it turns the pictures.
+// If there is a film of their name, it takes their place: "line.mp4" that of "pages/line-1.jpg" and the next.
 class UITutorialPage final : public engine::Component {
   public:
     static constexpr float kPictureSeconds = 0.5f;
@@ -24,9 +26,13 @@ class UITutorialPage final : public engine::Component {
     void Clear();  // no picture, and the film ends
 
   protected:
+    void OnUpdate() override;
     void OnDisabled() override { Clear(); }
 
   private:
+    void PlayVideo(const std::string& file);
+    bool IsFilmShown() const;
+
     Row<TutorialPageTable> mTable;
     std::size_t mNext = 0;
     engine::TextureRef mSkillVideo;  // while one runs

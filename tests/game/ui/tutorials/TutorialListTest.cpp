@@ -54,11 +54,33 @@ struct Films final : MovieHost {
     ~Films() override { Set(nullptr); }
     engine::TextureRef BundlePlayVideo(std::string_view file) override {
         ++running;
-        return std::make_shared<engine::Texture>(engine::Image::Checks(), std::string(file));
+        return newest = std::make_shared<engine::Texture>(first, std::string(file));
     }
     void StopVideo(const engine::TextureRef&) override { --running; }
     int running = 0;
+    engine::Image first = engine::Image::Checks();
+    engine::TextureRef newest;
 };
+
+TEST_F(TutorialList, AFilmTakesThePlaceOfItsPicturesOnceItRuns) {
+    const RowList<TutorialTable> tutorials = GameTableManager::GetStageStartLessons();
+    CachingManager::SetFinalStage(tutorials[1]->tutorialStart - 1);
+    Films films;
+    films.first = engine::Image::Filled(1, 1, 0);  // none is decoded yet
+    UITutorialList& list = Open();
+    EXPECT_EQ(films.newest->Name(), "line.mp4");
+    const engine::Texture* still = Picture(*list.mPage);
+    runtime.RunFor(1.2f);
+    EXPECT_NE(Picture(*list.mPage), still);  // they turn as if there were no film
+    EXPECT_NE(Picture(*list.mPage), films.newest.get());
+    films.newest->SetPixels(engine::Image::Checks());
+    for (int i = 0; i < 60; ++i) {
+        runtime.RunFrame();
+        ASSERT_EQ(Picture(*list.mPage), films.newest.get());
+    }
+    PressBack();
+    EXPECT_EQ(films.running, 0);
+}
 
 TEST_F(TutorialList, APopupTurnsItsPicturesAndEndsOnce) {
     Films films;

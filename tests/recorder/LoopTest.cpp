@@ -1,0 +1,50 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "game/board/TestBoard.h"
+#include "packer/Work.h"
+#include "recorder/Loop.h"
+
+namespace recorder {
+namespace {
+
+// Each plays what its first line says, on a board as the help's pictures show one.
+TEST(Loop, OfTheHelpCanBePlayedAndHaveTheirPage) {
+    for (const auto& file : std::filesystem::directory_iterator("data/art/films")) {
+        const std::string name = file.path().stem();
+        EXPECT_TRUE(std::filesystem::exists("data/art/pages/" + name + ".txt")) << name;
+        std::string text;
+        Loop loop;
+        ASSERT_FALSE(packer::ReadFile(file.path(), text));
+        const engine::Error error = loop.Read(text);
+        ASSERT_FALSE(error) << name << ": " << error.text;
+
+        game::TestBoard board(loop.level);
+        ASSERT_TRUE(board.isStarted) << name;
+        board.Settle();
+        for (const Loop::Touch& touch : loop.touches) {
+            const std::string before = board.Map();
+            game::Tile* touched = board.Board().GetCenterTile(touch.from.x, touch.from.y);
+            ASSERT_TRUE(touched) << name;
+            if (touch.from == touch.to) {
+                EXPECT_TRUE(touched->IsSelectExplode()) << name;
+                board.Board().HandleSelected(touched);
+            } else {
+                board.Board().SwapTiles(*board.Board().GetCenterTile(touch.to.x, touch.to.y), *touched);
+            }
+            board.Settle();
+            EXPECT_NE(board.Map(), before) << name;
+        }
+    }
+}
+
+TEST(Loop, SaysWhatIsWrongWithATouch) {
+    for (const char* text :
+         {"", "colors: red\n", "tap: 2\n", "tap: 1,1 2,2\n", "drag: 1,1\n", "drag: 1,x 2,2\n"}) {
+        EXPECT_TRUE(Loop().Read(text)) << text;
+    }
+}
+
+}  // namespace
+}  // namespace recorder
