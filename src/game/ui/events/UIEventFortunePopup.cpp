@@ -118,9 +118,11 @@ engine::Routine UIEventFortunePopup::ReceiveOpenEnd(Row<GachaTable> prize) {
     RewardItem reward;
     reward.itemId = prize->itemId;
     reward.quantity = prize->count;
-    UIManager::Instance().OpenModalWindow<UIEventFortuneRewardPopup>(WindowHost::With(reward));
+    UIBaseWindow* shown =
+        UIManager::Instance().OpenModalWindow<UIEventFortuneRewardPopup>(WindowHost::With(reward));
     mClickLock.Open();
-    Refresh();
+    if (!shown) co_return Refresh();
+    shown->SetCloseCallBack(WhileOpen([this] { Refresh(); }));  // then the van is seen to come
 }
 
 }  // namespace game
