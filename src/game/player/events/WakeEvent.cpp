@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "game/flow/MessageHandlers.h"
+#include "game/flow/UIEvent.h"
 #include "game/flow/UIWindowToastData.h"
 #include "game/player/EventKind.h"
 #include "game/tables/TextTables.h"
@@ -47,6 +48,7 @@ bool OnEventWakeRewardMessage(const EventWakeRewardMsg& message) {
     GiveEventItem(message.eventId, message.table.rewardId, message.table.rewardCount);
     AddEventDataValue(record, kRewards, message.table.requireCount);
     StoreEvent(record);
+    UIEvent::Invoke<EventGoodsChange>();
     auto toast = std::make_shared<UIWindowToastData>();
     toast->mMessageS = GameTableManager::GetText(kCollected);
     WindowHost::Get().OpenModalWindow("UIWindowToast", std::move(toast));

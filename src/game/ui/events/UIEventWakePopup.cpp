@@ -71,11 +71,12 @@ void UIEventWakePopup::WakeSloth() {
 }
 
 void UIEventWakePopup::OnRecieveGaugeReward(int place) {
+    constexpr int kRewardSound = 120;
     if (IsClose()) return;
     EventWakeRewardMsg message;
     message.eventId = EventId();
     message.table = *mTableList[place];
-    MessageExtention::Send(message);
+    if (MessageExtention::Send(message)) SoundManager::Instance()->PlaySound(kRewardSound);
     Refresh();
 }
 
