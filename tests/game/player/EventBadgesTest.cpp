@@ -19,6 +19,7 @@ TEST_F(EventBadgesTest, ShowWhatThereIsToTakeOrToDo) {
     Table<EventWakeTable>({{.index = 1, .requireCount = 3}});
     Table<EventRouletteTable>({{.index = 1, .requireCount = 3}});
     Table<EventMarble>({{.index = 1, .requireCount = 3}});
+    Table<EventCapsuleTable>({{1001, 10, 50}});
     Table<EventFortuneTable>({{.index = 1}, {.index = 2}});
     Table<EventFloristTable>({{.limitType = LimitDayType::Day, .price = 10, .index = 8, .limitCount = 1}});
     Table<EventMagicpotTable>({{.index = 1, .gachaPrice = 7}});

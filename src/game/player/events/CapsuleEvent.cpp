@@ -57,20 +57,27 @@ CapsuleStep NextCapsuleStep(const EventApiData& eventData) {
 }
 
 int CapsuleAdDrawsLeft(const EventApiData& eventData) {
-    const std::int64_t forQuests = EventSettings().eCapsuleRequire.size();
-    return static_cast<int>(
-        std::max<std::int64_t>(kCapsules - forQuests - GetEventValue(&eventData, kAdDraws), 0));
+    const auto forQuests = static_cast<std::int64_t>(EventSettings().eCapsuleRequire.size());
+    const std::int64_t draws = kCapsules - forQuests - GetEventValue(&eventData, kAdDraws);
+    return IsCapsuleMachineEmpty(eventData) ? 0 : static_cast<int>(std::max<std::int64_t>(draws, 0));
 }
 
 bool IsCapsuleMachineEmpty(const EventApiData& eventData) {
-    return GetEventValue(&eventData, kDraws) + GetEventValue(&eventData, kAdDraws) >= kCapsules;
+    return GetEventValue(&eventData, kDraws) + GetEventValue(&eventData, kAdDraws) >= kCapsules ||
+           CapsulesLeft(eventData).empty();
+}
+
+RowList<EventCapsuleTable> CapsulesLeft(const EventApiData& eventData) {
+    RowList<EventCapsuleTable> left;
+    for (const auto& [index, capsule] : GameTableManager::RowsOf<EventCapsuleTable>()) {
+        const bool hasReward = capsule->rewardId != 0 && capsule->rewardCount != 0;
+        if (hasReward && !HasEventValue(&eventData, kTaken, index)) left.push_back(capsule);
+    }
+    return left;
 }
 
 Row<EventCapsuleTable> PickCapsule(const EventApiData& eventData, engine::Random& random) {
-    RowList<EventCapsuleTable> left;
-    for (const auto& [index, capsule] : GameTableManager::RowsOf<EventCapsuleTable>()) {
-        if (!HasEventValue(&eventData, kTaken, index)) left.push_back(capsule);
-    }
+    const RowList<EventCapsuleTable> left = CapsulesLeft(eventData);
     return left.empty() ? nullptr : random.Pick(left);
 }
 
@@ -78,7 +85,7 @@ bool ShowCapsuleBadge(const EventApiData& eventData) {
     const std::int64_t draws = std::size(EventSettings().eCapsuleRequire);
     const int require = NextCapsuleStep(eventData).require;
     return GetEventValue(&eventData, kDraws) < draws && require != 0 &&
-           GetEventValue(&eventData, kQuests) >= require;
+           GetEventValue(&eventData, kQuests) >= require && !IsCapsuleMachineEmpty(eventData);
 }
 
 }  // namespace game

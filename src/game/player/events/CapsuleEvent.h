@@ -34,7 +34,8 @@ void CountQuestsForCapsules(int quests);  // that were rewarded
 CapsuleStep NextCapsuleStep(const EventApiData& eventData);
 int CapsuleAdDrawsLeft(const EventApiData& eventData);  // today
 bool IsCapsuleMachineEmpty(const EventApiData& eventData);
-// One of those that are left; nothing when there is none.
+RowList<EventCapsuleTable> CapsulesLeft(const EventApiData& eventData);  // with something in them
+// One of them; nothing when there is none.
 Row<EventCapsuleTable> PickCapsule(const EventApiData& eventData, engine::Random& random);
 bool ShowCapsuleBadge(const EventApiData& eventData);  // a draw for quests can be made
 

@@ -24,7 +24,7 @@ constexpr int kFirstCapsule = 1001;
 // What the player gets with a draw that he has earned; nothing: there was none to make.
 Row<EventCapsuleTable> StartGacha(std::int16_t type, const EventApiData& eventData) {
     const Row<EventCapsuleTable> capsule = PickCapsule(eventData, engine::Runtime::Get().random);
-    if (!capsule || capsule->rewardId == 0 || capsule->rewardCount == 0) return nullptr;
+    if (!capsule) return nullptr;
     EventCapsuleMsg message;
     message.eventId = eventData.eventId;
     message.type = type;
@@ -60,9 +60,10 @@ void UIEventCapsulePopup::SetUI(const EventApiData& eventData) {
     UIExtension::SetButtonEnable_State(mAdButton.Get(), films > 0);
 
     mSoldOut->SetActive(IsCapsuleMachineEmpty(eventData));
-    for (std::size_t i = 0; i < mCapsuleObj.size(); ++i) {
-        const int capsule = kFirstCapsule + static_cast<int>(i);
-        mCapsuleObj[i]->Object().SetActive(!HasEventValue(&eventData, CapsuleCell::kTaken, capsule));
+    for (const auto& capsule : mCapsuleObj) capsule->Object().SetActive(false);
+    for (const Row<EventCapsuleTable>& capsule : CapsulesLeft(eventData)) {
+        const int place = capsule->index - kFirstCapsule;
+        if (IsInOfRange(mCapsuleObj, place)) mCapsuleObj[place]->Object().SetActive(true);
     }
 }
 

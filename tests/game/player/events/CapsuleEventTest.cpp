@@ -10,6 +10,7 @@ struct CapsuleEvent : EventState {
     CapsuleEvent() {
         conf.eCapsuleRequire = {5, 8, 9};
         GameTableManager::SetConfiguration(MakeRow(conf));
+        Table<EventCapsuleTable>({{1001, kPrize, 3}, {1002, kPrize, 3}, {1003, kPrize, 3}, {1004}});
     }
 };
 
@@ -45,22 +46,23 @@ TEST_F(CapsuleEvent, GivesEachCapsuleOnce) {
 
 TEST_F(CapsuleEvent, SaysHowFarTheNextDrawIs) {
     struct Case {
-        EventRow draws;
+        EventRow draws, taken;
         int step, require, films;
         bool isEmpty;
     };
-    for (const Case& c : {Case{{9, 0, 0}, 1, 5, 3, false}, Case{{9, 1, 2}, 2, 8, 1, false},
-                          Case{{9, 3, 2}, 3, 9, 1, false}, Case{{9, 3, 3}, 3, 9, 0, true}}) {
-        const EventApiData record{.data = {{today}, c.draws, {}}};
+    for (const Case& c : {Case{{9, 0, 0}, {}, 1, 5, 3, false}, Case{{9, 1, 2}, {}, 2, 8, 1, false},
+                          Case{{9, 3, 2}, {}, 3, 9, 1, false}, Case{{9, 3, 3}, {}, 3, 9, 0, true},
+                          Case{{9, 1, 2}, {1001, 1002, 1003}, 2, 8, 0, true}}) {
+        const EventApiData record{.data = {{today}, c.draws, c.taken}};
         EXPECT_EQ(NextCapsuleStep(record).number, c.step);
         EXPECT_EQ(NextCapsuleStep(record).require, c.require);
         EXPECT_EQ(CapsuleAdDrawsLeft(record), c.films);
         EXPECT_EQ(IsCapsuleMachineEmpty(record), c.isEmpty);
+        if (c.isEmpty) EXPECT_FALSE(ShowCapsuleBadge(record));
     }
 }
 
 TEST_F(CapsuleEvent, PicksFromWhatIsLeft) {
-    Table<EventCapsuleTable>({{.index = 1001}, {.index = 1002}, {.index = 1003}});
     engine::Random random{5};
     std::set<int> picked;
     for (int i = 0; i < 40; ++i) picked.insert(PickCapsule({.data = {{}, {}, {1002}}}, random)->index);
