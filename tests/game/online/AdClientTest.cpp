@@ -54,8 +54,11 @@ struct Advertisements : GameWindows, AttributionManager {
         }
     }
     void Ask(AdApiType type = kFilm) {
-        ads.ShowRewardedAd(
-            type, [this] { ++rewards; }, [this](AdErrorType reason) { error = reason; });
+        const auto onReward = [this] {
+            ++rewards;
+            EXPECT_FALSE(runtime.scenes.FindComponent<AdFilm>()) << "hides what it pays for";
+        };
+        ads.ShowRewardedAd(type, onReward, [this](AdErrorType reason) { error = reason; });
     }
     bool IsMusicPlaying() const { return !device.Sounding().empty() && !device.Sounding().front()->isPaused; }
 
