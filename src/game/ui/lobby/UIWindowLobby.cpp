@@ -123,7 +123,8 @@ void UIWindowLobby::OnUpdate() {
 }
 
 // Side things leave for a dragging finger and for any window, the start button for windows, the menu only for
-// those that need its place.
+// those that need its place: and then it stays away until all are closed, as small ones come and go above
+// them.
 void UIWindowLobby::StepAside() {
     const UIBaseWindow* top = UIManager::Instance().GetTopUI();
     const bool isCovered = top && top != this && !IsLesson(*top);
@@ -132,7 +133,8 @@ void UIWindowLobby::StepAside() {
     for (const auto& group : mSides) group->SetAway(isCovered || isInBook || isLookedAt);
     for (const auto& group : mBottom) group->SetAway(isCovered || isInBook);
     const bool isAlone = UIWindowLobbyUIOff::IsOnTop();
-    for (const auto& group : mMenu) group->SetAway(isAlone || (isCovered && HeightOf(*top) > kTallWindow));
+    mIsMenuCovered = isCovered && (mIsMenuCovered || HeightOf(*top) > kTallWindow);
+    for (const auto& group : mMenu) group->SetAway(isAlone || mIsMenuCovered);
     mOption->SetAway(isAlone);
 }
 

@@ -138,6 +138,7 @@ class UIWindowLobby final : public UIBaseWindow {
     std::vector<engine::Ref<UIEventWidget>> mWidgetList;  // all that were made
     std::vector<std::int64_t> mShownEvents;
     bool mIsUseAdRemovePeriod = false;
+    bool mIsMenuCovered = false;
     engine::Callback mChangeStageSceneCallback, mChangeLoginSceneCallback, mOnArrived;
 };
 

@@ -134,6 +134,25 @@ TEST_F(Lobby, ControlsLeaveForALookAtTheTownAndComeBack) {
     EXPECT_NEAR(lobby.mStartButtonGroup[0]->Position().y, start, 1e-3f);
 }
 
+// A prize that shows over a tall window doesn't bring the menu back for a moment.
+TEST_F(Lobby, TheMenuStaysAwayUntilATallWindowHasClosed) {
+    const UIWindowLobby& lobby = Open();
+    const auto menuPlace = [&] { return lobby.mMenu.front()->Object().Children().front()->Position().y; };
+    const float atRest = menuPlace();
+    WindowHost::Get().OpenModalWindow("UIWindowMail");
+    runtime.RunFor(1);
+    const float away = menuPlace();
+    EXPECT_LT(away, atRest);
+    WindowHost::Get().OpenModalWindow("UIEventRewardPopup");
+    runtime.RunFor(1);
+    EXPECT_EQ(menuPlace(), away);
+    for (int i = 0; i < 2; ++i) {
+        PressBack();
+        runtime.RunFor(1);
+    }
+    EXPECT_EQ(menuPlace(), atRest);
+}
+
 TEST_F(Lobby, EventsComeAndGoWhileItIsOpen) {
     GameAccountManager::Instance().SetAccount(7);
     const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
