@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/flow/IMessage.h"
+#include "game/flow/UIEvent.h"
 #include "game/player/EventDataExtensions.h"
 #include "game/player/Events.h"
 #include "game/tables/ConfigurationTables.h"
@@ -41,5 +42,17 @@ void GiveEventItem(std::int64_t eventId, int itemId, std::int64_t count);
 void GiveEventReward(std::int64_t eventId, int itemId, std::int64_t count);  // tells the analytics, too
 void StoreEvent(const EventApiData* record);  // after a change; saves also what was given without one
 void ShowEventReward(int itemId, std::int64_t count);
+
+// Gives the reward in the message, if it can be taken, and notes it in this row of the record by its key.
+template <class Message>
+bool TakeReward(LimitedEvent event, const Message& message, int takenRow, std::int64_t key) {
+    EventApiData* record = CachingManager::GetOpenedEventData(event);
+    if (record && !CanTakeReward(*record, message.table)) return false;
+    GiveEventReward(message.eventId, message.table.rewardId, message.table.rewardCount);
+    AddEventDataValue(record, takenRow, key);
+    StoreEvent(record);
+    UIEvent::Invoke<EventGoodsChange>();
+    return true;
+}
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/flow/MessageHandlers.h"
-#include "game/flow/UIEvent.h"
 #include "game/player/EventKind.h"
 #include "game/player/QuestManager.h"
 
@@ -37,13 +36,7 @@ bool OnEventMarbleMessage(const EventMarbleMsg& message) {
 }
 
 bool OnEventMarbleRewardMessage(const EventMarbleRewardMsg& message) {
-    EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::MARBLE);
-    if (record && !CanTakeReward(*record, message.table)) return false;
-    GiveEventReward(message.eventId, message.table.rewardId, message.table.rewardCount);
-    AddEventDataValue(record, kRewards, message.table.requireCount);
-    StoreEvent(record);
-    UIEvent::Invoke<EventGoodsChange>();
-    return true;
+    return TakeReward(LimitedEvent::MARBLE, message, kRewards, message.table.requireCount);
 }
 
 bool OnEventMarbleAddMessage(const EventMarbleAddMsg&) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/flow/MessageHandlers.h"
-#include "game/flow/UIEvent.h"
 #include "game/player/EventKind.h"
 
 namespace game {
@@ -31,13 +30,7 @@ void OnEventRoulettMessage(const EventRouletteMsg& message) {
 }
 
 bool OnEventRoulettRewardMessage(const EventRouletteRewardMsg& message) {
-    EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::ROULETTE);
-    if (record && !CanTakeReward(*record, message.table)) return false;
-    GiveEventReward(message.eventId, message.table.rewardId, message.table.rewardCount);
-    AddEventDataValue(record, kRewards, message.table.requireCount);
-    StoreEvent(record);
-    UIEvent::Invoke<EventGoodsChange>();
-    return true;
+    return TakeReward(LimitedEvent::ROULETTE, message, kRewards, message.table.requireCount);
 }
 
 bool OnEventRoulettAddMessage(const EventRouletteAddMsg&) {

@@ -16,12 +16,7 @@ void Create(const EventMasterData&, EventApiData& record) {
 }
 
 bool OnEventRunMessage(const EventRunMsg& message) {
-    EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::RUN);
-    if (record && !CanTakeReward(*record, message.table)) return false;
-    GiveEventReward(message.eventId, message.table.rewardId, message.table.rewardCount);
-    AddEventDataValue(record, kRewards, message.table.index);
-    StoreEvent(record);
-    return true;
+    return TakeReward(LimitedEvent::RUN, message, kRewards, message.table.index);
 }
 
 const EventKind kKind{
