@@ -80,6 +80,7 @@ void UIEventMarblePopup::SetLaps(int laps) {
 void UIEventMarblePopup::OnPlayClick() {
     if (IsClose() || mClickLock.IsClosed()) return;
     const int dice = engine::Runtime::Get().random.Range(1, 7);
+    const std::int64_t diceLeft = GetEventValue(EventData(), MarbleCell::kDice) - 1;
     EventMarbleMsg message;
     message.eventId = EventId();
     message.currentPos = static_cast<std::int16_t>(mPiece->CurrentPos());
@@ -87,6 +88,7 @@ void UIEventMarblePopup::OnPlayClick() {
     message.tableList = mCellInfo;
     if (!MessageExtention::Send(message)) return;
     mClickLock.Close();
+    mDiceCountLabel->text = std::to_string(diceLeft);  // what it finds on its way comes later
     mDiceCast->SetState(engine::ButtonState::Disabled);
     StartRoutine(PlayThrow(dice));
 }

@@ -61,6 +61,7 @@ void UIEventRoulettePopup::OnButtonReceive() {
     message.count = static_cast<std::int16_t>(GetEventValue(eventData, RouletteCell::kSpinsMade) + 1);
     message.table = *prize;
     if (!MessageExtention::Send(message)) return;
+    mTicketLabel->text = std::to_string(GetEventValue(EventData(), RouletteCell::kSpins));
     mRewardItem = {.itemId = prize->itemId, .quantity = prize->count};
     StartSpin(prize->index);
 }
