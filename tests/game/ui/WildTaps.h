@@ -8,8 +8,10 @@
 
 namespace game {
 
-// Drums on one of the buttons of the uppermost window, up to three times.
+// Drums on one of the buttons of the uppermost window, up to three times; now and then on two, with two
+// fingers.
 inline void TapSomeButton(GameWindows& game, engine::Random& chance) {
+    using Kind = engine::InputEvent::Kind;
     const UIBaseWindow* window = game.manager.GetTopUI();
     if (!window) return;
     std::vector<engine::Vector2> places;
@@ -19,11 +21,17 @@ inline void TapSomeButton(GameWindows& game, engine::Random& chance) {
         if (button->IsActive() && widget) places.push_back(camera->WorldToScreen(widget->WorldCenter()));
     }
     if (places.empty()) return;
-    const engine::Vector2 place = chance.Pick(places);
+    std::vector<engine::Vector2> fingers{chance.Pick(places)};
+    if (chance.Range(0, 4) == 0) fingers.push_back(chance.Pick(places));
+    const auto touch = [&fingers](Kind kind) {
+        for (std::size_t i = 0; i < fingers.size(); ++i) {
+            engine::Input::Get().Handle({kind, fingers[i], static_cast<std::int64_t>(i)});
+        }
+    };
     for (int taps = chance.Range(1, 4); taps > 0; --taps) {
-        engine::Input::Get().Press(place);
+        touch(Kind::TouchDown);
         if (chance.Range(0, 2) == 0) game.runtime.RunFrame();
-        engine::Input::Get().Release(place);
+        touch(Kind::TouchUp);
         game.runtime.RunFrame();
     }
 }

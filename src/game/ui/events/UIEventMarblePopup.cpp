@@ -51,11 +51,12 @@ void UIEventMarblePopup::CreateBoard() {
 // --- The player's record
 
 void UIEventMarblePopup::SetUI(const EventApiData& eventData) {
-    constexpr int kFirstCell = 1001;
     const std::int64_t dice = GetEventValue(&eventData, MarbleCell::kDice);
     const bool hasTickets =
         GetEventValue(&eventData, MarbleCell::kTickets) < static_cast<std::int64_t>(MarbleTickets().size());
-    mPiece->SetPos(std::max(static_cast<int>(GetEventValue(&eventData, MarbleCell::kPlace)) - kFirstCell, 0));
+    const auto cell = std::ranges::find(mCellInfo, GetEventValue(&eventData, MarbleCell::kPlace),
+                                        [](const Row<EventMarbleBoard>& info) { return info->index; });
+    mPiece->SetPos(static_cast<int>(cell - mCellInfo.begin()));  // at the start if it isn't there
     if (const auto avatar =
             GameTableManager::GetNullableData<AvatarTable>(CachingManager::GetStandByAvatar()))
         mAvatar->SetSprite(avatar->profileGameImg);

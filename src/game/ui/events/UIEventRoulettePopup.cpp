@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "game/flow/UIEvent.h"
+#include "game/foundation/ArrayExtensions.h"
 #include "game/media/SoundManager.h"
 #include "game/player/events/RouletteEvent.h"
 #include "game/tables/SortedRows.h"
@@ -63,16 +64,15 @@ void UIEventRoulettePopup::OnButtonReceive() {
     if (!MessageExtention::Send(message)) return;
     mTicketLabel->text = std::to_string(GetEventValue(EventData(), RouletteCell::kSpins));
     mRewardItem = {.itemId = prize->itemId, .quantity = prize->count};
-    StartSpin(prize->index);
+    StartSpin(GetIndexOf(mGachaTableList, prize));
 }
 
-void UIEventRoulettePopup::StartSpin(int index) {
+void UIEventRoulettePopup::StartSpin(int sector) {
     constexpr int kWheelSound = 2007;
     constexpr float kTurns = 4 * 360;
     mClickLock.Close();
     mSpinButtonOn->SetState(engine::ButtonState::Disabled);
-    const auto sector = static_cast<float>(index - mGachaTableList.front()->index);
-    mTweenRotation->to = {0, 0, sector * kSectorAngle - kTurns};
+    mTweenRotation->to = {0, 0, static_cast<float>(sector) * kSectorAngle - kTurns};
     mTweenRotation->ResetToBeginning();
     mTweenRotation->PlayForward();
     mRim->SetBool("run", true);

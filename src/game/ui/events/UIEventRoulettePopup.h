@@ -41,7 +41,7 @@ class UIEventRoulettePopup final : public UIEventBasePopup {
     void SetUI(const EventApiData& eventData) override;
 
   private:
-    void StartSpin(int index);
+    void StartSpin(int sector);
 
     RowList<EventRouletteTable> mTableList;  // rewards for spins
     RowList<GachaTable> mGachaTableList;     // the wheel's

@@ -1,10 +1,14 @@
+#include <cmath>
+#include <iterator>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "Rounds.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/EventKind.h"
 #include "game/player/QuestManager.h"
+#include "game/tables/EventTables.h"
 #include "game/ui/WildTaps.h"
 #include "game/ui/events/EventWindows.h"
 
@@ -50,14 +54,8 @@ struct EventMischief : EventWindows {
         BeginEvents();
     }
 
-    engine::Random chance{11};
-    AdStandIn films;
-    int mEvents = 100;
-};
-
-// Taps, the back key, midnight and the end come at any moment; afterwards everything can be touched again.
-TEST_F(EventMischief, NeverLeavesTheGlassLocked) {
-    for (int round = 0; round < Rounds(3) && !HasFailure(); ++round) {
+    // Opens each, and does whatever comes to mind.
+    void PlayAllEvents() {
         for (const auto& [event, rules] : EventKind::All()) {
             SCOPED_TRACE(engine::EnumName(event));
             BeginEvents();
@@ -74,6 +72,42 @@ TEST_F(EventMischief, NeverLeavesTheGlassLocked) {
             }
             EXPECT_FALSE(manager.FindUIWindow(rules.window));
         }
+    }
+
+    engine::Random chance{11};
+    AdStandIn films;
+    int mEvents = 100;
+};
+
+// Taps, the back key, midnight and the end come at any moment; afterwards everything can be touched again.
+TEST_F(EventMischief, NeverLeavesTheGlassLocked) {
+    for (int round = 0; round < Rounds(3) && !HasFailure(); ++round) PlayAllEvents();
+}
+
+// Of each table the row at this place: 0 is the first one, 1 the last.
+template <class... Tables>
+void LoseRows(double place) {
+    const auto lose = [place]<class T>(std::type_identity<T>) {
+        TableRows<T> rows = GameTableManager::RowsOf<T>();
+        if (rows.empty()) return;
+        const auto lost = std::lround(place * static_cast<double>(rows.size() - 1));
+        rows.Remove(std::next(rows.begin(), lost)->key);
+        GameTableManager::ClearTextTable<T>();
+        GameTableManager::AddRows<T>(std::move(rows));
+    };
+    (lose(std::type_identity<Tables>{}), ...);
+    GameTableManager::WrappingBingoReward();
+    GameTableManager::WrappingWaffle();
+    GameTableManager::WrappingNightShift();
+}
+
+TEST_F(EventMischief, LivesWithTablesThatLackRows) {
+    for (const double place : {0.5, 1.0, 0.0}) {
+        LoseRows<EventMarble, EventMarbleBoard, EventRouletteTable, EventRunTable, EventCapsuleTable,
+                 EventBingoRewardTable, EventWakeTable, EventFortuneTable, EventFloristTable,
+                 EventMagicpotTable, EventTreasureTable, EventWaffleTable, EventWaffleGachaTable,
+                 EventNightShiftTable, EventNightShiftQuestTable>(place);
+        PlayAllEvents();
     }
 }
 

@@ -20,9 +20,17 @@ int SectorAt(float angle) {
     return static_cast<int>(angle / 36 + 40.5f) % 10;
 }
 
+// The table has lost a row, and what it still holds moves up.
 TEST_F(RouletteWindow, StopsAtThePrizeThatWasDrawn) {
-    UIEventRoulettePopup& popup = Open({0, 0, 2, 0});
-    for (const int left : {1, 0}) {
+    TableRows<GachaTable> rows = GameTableManager::RowsOf<GachaTable>();
+    constexpr int kThirdPrize = 100203;
+    ASSERT_TRUE(rows.Remove(kThirdPrize));
+    GameTableManager::ClearTextTable<GachaTable>();
+    GameTableManager::AddRows<GachaTable>(std::move(rows));
+    GameTableManager::GachaTableWrapping();
+
+    UIEventRoulettePopup& popup = Open({0, 0, 4, 0});
+    for (const int left : {3, 2, 1, 0}) {
         EXPECT_TRUE(Tap("spin"));
         popup.OnButtonReceive();  // another finger
         EXPECT_EQ(Cell(RouletteCell::kSpins), left);
@@ -41,7 +49,7 @@ TEST_F(RouletteWindow, StopsAtThePrizeThatWasDrawn) {
         EXPECT_FALSE(IsPrizeShown());
     }
     EXPECT_FALSE(Tap("spin"));
-    EXPECT_EQ(Cell(RouletteCell::kSpinsMade), 2);
+    EXPECT_EQ(Cell(RouletteCell::kSpinsMade), 4);
 }
 
 TEST_F(RouletteWindow, GivesSpinsForTicketsInTheirOrder) {
