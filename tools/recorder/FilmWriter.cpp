@@ -106,6 +106,7 @@ struct FilmWriter::Parts {
     void Write(Track& track, const AVFrame* piece) {  // none: the end
         if (hasFailed || !Check(avcodec_send_frame(track.codec, piece))) return;
         while (avcodec_receive_packet(track.codec, packet) == 0) {
+            if (packet->duration == 0) packet->duration = 1;  // or the last picture would be cut off
             av_packet_rescale_ts(packet, track.codec->time_base, track.stream->time_base);
             packet->stream_index = track.stream->index;
             Check(av_interleaved_write_frame(format, packet));

@@ -2,20 +2,13 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <ctime>
 #include <vector>
 
+#include "bench/CpuTime.h"
 #include "bench/game/board/WholeGame.h"
 
 namespace game {
 namespace {
-
-// Of this thread, whatever else the machine does.
-double CpuMilliseconds() {
-    timespec used{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
-    return static_cast<double>(used.tv_sec) * 1e3 + static_cast<double>(used.tv_nsec) / 1e6;
-}
 
 std::string LevelWithGoals() {
     std::string text =

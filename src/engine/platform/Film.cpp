@@ -11,7 +11,12 @@ namespace engine {
 namespace {
 
 constexpr std::size_t kAhead = 4;
-constexpr float kLongestPicture = 0.05f;  // seconds; what ends before the wanted moment isn't shown
+constexpr int kHdHeight = 720;  // from there on films that don't say have the colours of HD
+
+int ColoursOf(const AVFrame& frame) {
+    if (frame.colorspace != AVCOL_SPC_UNSPECIFIED) return frame.colorspace;
+    return frame.height >= kHdHeight ? SWS_CS_ITU709 : SWS_CS_ITU601;
+}
 
 class Painter {
   public:
@@ -27,9 +32,14 @@ class Painter {
         mScaler = sws_getCachedContext(mScaler, frame.width, frame.height,
                                        static_cast<AVPixelFormat>(frame.format), frame.width, frame.height,
                                        AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+        if (!mScaler) return image;
+        constexpr int kUsual = 1 << 16;  // contrast and saturation
+        const int* const colours = sws_getCoefficients(ColoursOf(frame));
+        sws_setColorspaceDetails(mScaler, colours, frame.color_range == AVCOL_RANGE_JPEG, colours, 1, 0,
+                                 kUsual, kUsual);
         std::uint8_t* const target[] = {image.pixels.data()};
         const int rowSize[] = {frame.width * 4};
-        if (mScaler) sws_scale(mScaler, frame.data, frame.linesize, 0, frame.height, target, rowSize);
+        sws_scale(mScaler, frame.data, frame.linesize, 0, frame.height, target, rowSize);
         return image;
     }
 
@@ -110,7 +120,7 @@ void Film::DecodeAhead(FilmTrack& pictures) {
         const AVFrame* frame = pictures.Next();
         isAtEnd = !frame;
         std::optional<Picture> picture;
-        if (frame && pictures.Time() > from - kLongestPicture) {
+        if (frame && pictures.EndTime() > from) {
             picture = Picture{pictures.Time(), painter.Paint(*frame)};
         }
         lock.lock();

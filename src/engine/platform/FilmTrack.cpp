@@ -51,6 +51,10 @@ struct FilmTrack::Parts {
         av_frame_free(&frame);
     }
     std::int64_t Start() const { return format->start_time == AV_NOPTS_VALUE ? 0 : format->start_time; }
+    float ToSeconds(std::int64_t stamp) const {
+        const std::int64_t time = av_rescale_q(stamp, format->streams[track]->time_base, {1, AV_TIME_BASE});
+        return static_cast<float>(time - Start()) / AV_TIME_BASE;
+    }
 
     Reading reading;
     AVIOContext* access = nullptr;
@@ -128,9 +132,10 @@ const AVFrame* FilmTrack::Next() {
 }
 
 float FilmTrack::Time() const {
-    const AVRational base = mParts->format->streams[mParts->track]->time_base;
-    const std::int64_t time = av_rescale_q(mParts->frame->best_effort_timestamp, base, {1, AV_TIME_BASE});
-    return static_cast<float>(time - mParts->Start()) / AV_TIME_BASE;
+    return mParts->ToSeconds(mParts->frame->best_effort_timestamp);
+}
+float FilmTrack::EndTime() const {
+    return mParts->ToSeconds(mParts->frame->best_effort_timestamp + mParts->frame->pkt_duration);
 }
 
 void FilmTrack::Seek(float seconds) {

@@ -32,6 +32,7 @@ class FilmTrack {
     // The next piece, until the one after it; none at the end. Damaged ones are left out.
     const AVFrame* Next();
     float Time() const;        // at which that piece begins
+    float EndTime() const;     // and ends
     void Seek(float seconds);  // to a piece from which on it can be decoded, at or before that moment
 
   private:

@@ -7,6 +7,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 
@@ -189,9 +190,10 @@ struct OpenAlSound::LongPlayer final : Player {
 
     float Position() const override {
         const std::lock_guard lock(mutex);
-        ALfloat seconds = 0;
-        alGetSourcef(source, AL_SEC_OFFSET, &seconds);
-        return std::fmod(playedSeconds + seconds, clip->length);
+        ALdouble offset[2]{};  // in the piece that plays, and by what it is heard later
+        alGetSourcedvSOFT(source, AL_SEC_OFFSET_LATENCY_SOFT, offset);
+        const float heard = std::max(playedSeconds + static_cast<float>(offset[0] - offset[1]), 0.0f);
+        return loops ? std::fmod(heard, clip->length) : std::min(heard, clip->length);
     }
 
     SoundFile file;

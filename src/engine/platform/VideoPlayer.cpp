@@ -1,6 +1,7 @@
 #include "engine/platform/VideoPlayer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
@@ -15,6 +16,8 @@ namespace {
 const DescribedClasses<VideoPlayer> kClass;
 
 constexpr std::size_t kLargestFilm = std::size_t{256} << 20;
+constexpr float kOutOfStep = 0.1f;  // seconds; less isn't noticed
+constexpr float kLeaning = 0.05f;   // in each frame, of what the pictures are ahead or behind
 
 }  // namespace
 
@@ -91,15 +94,22 @@ void VideoPlayer::OnUpdate() {
 
 void VideoPlayer::Advance() {
     if (!mVoice) StartSound();
-    if (mVoice && !SoundDevice::Get().IsOver(mVoice)) {
-        mTime = std::max(mTime, mSoundFrom + SoundDevice::Get().Position(mVoice));
-    } else {  // silent, or longer than its sound
-        mTime += Runtime::Get().clock.RealFrameTime();
-    }
+    const float step = Runtime::Get().clock.RealFrameTime();
+    const bool isHeard = mVoice && !SoundDevice::Get().IsOver(mVoice);  // or silent, or longer than its sound
+    mTime += isHeard ? StepWithSound(step) : step;
     if (mTime < Length()) return;
     if (loops) return Seek(0);
     mTime = Length();
     Pause();
+}
+
+// Sound comes in pieces. If pictures went by them alone, one would be seen for too long and the next hardly
+// at all: so they only lean towards it. After a slow frame they leap; where the sound is late they wait.
+float VideoPlayer::StepWithSound(float step) const {
+    const float played = SoundDevice::Get().Position(mVoice);
+    const float ahead = mTime + step - (mSoundFrom + played);
+    const bool isInStep = played > 0 && std::abs(ahead) < kOutOfStep;
+    return step - (isInStep ? ahead * kLeaning : std::min(ahead, step));
 }
 
 void VideoPlayer::StartSound() {

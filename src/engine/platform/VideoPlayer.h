@@ -42,6 +42,7 @@ class VideoPlayer final : public Component {
 
   private:
     void Advance();
+    float StepWithSound(float step) const;
     void StartSound();
     void StopSound();
     void PauseSound(bool isPaused);

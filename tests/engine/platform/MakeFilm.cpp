@@ -8,10 +8,12 @@
 namespace engine {
 namespace {
 
+constexpr std::size_t kRate = recorder::FilmWriter::kSoundRate;
+
 std::vector<float> Tone(float seconds) {
-    std::vector<float> samples(static_cast<std::size_t>(seconds * recorder::FilmWriter::kSoundRate));
+    std::vector<float> samples(static_cast<std::size_t>(seconds * kRate));
     for (std::size_t i = 0; i < samples.size(); ++i) {
-        samples[i] = 0.3f * std::sin(static_cast<float>(i % 100) * 0.0628319f);
+        if (i / kRate % 2 == 1) samples[i] = 0.3f * std::sin(static_cast<float>(i % 100) * 0.0628319f);
     }
     return samples;
 }

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// A film of these pictures, all of the same even size, with a tone as long as it is.
+// A film of these pictures, all of the same even size. Its sound is a tone in every second second: silent in
+// the first one, to be heard in the next.
 std::shared_ptr<const std::string> MakeFilm(const std::vector<Image>& pictures, int perSecond, bool hasSound);
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cmath>
 #include <thread>
 
 #include "engine/core/Runtime.h"
@@ -13,6 +14,32 @@ namespace engine {
 namespace {
 
 constexpr std::uint32_t kColors[] = {0xFF0000FF, 0x00FF00FF, 0x0000FFFF};  // a second each
+
+// As devices are: it begins a little later, and is heard in pieces.
+struct SoundInPieces final : SoundDevice {
+    explicit SoundInPieces(const Clock& itsClock) : clock(itsClock) {}
+    Voice Start(std::shared_ptr<const AudioClip>, float, bool) override {
+        start = clock.RealTime() + kSecond / 20;
+        return 1;
+    }
+    void Stop(Voice) override {}
+    void SetPaused(Voice, bool isPaused) override {
+        if (isPaused)
+            pausedAt = clock.RealTime();
+        else if (pausedAt)
+            start += clock.RealTime() - std::exchange(pausedAt, 0);
+    }
+    void SetVolume(Voice, float) override {}
+    float Heard() const {
+        return ToSeconds(std::max<Nanoseconds>(0, (pausedAt ? pausedAt : clock.RealTime()) - start));
+    }
+    float Position(Voice) const override { return std::floor(Heard() / kPiece) * kPiece; }
+    bool IsOver(Voice) const override { return false; }
+
+    static constexpr float kPiece = 0.023f;
+    const Clock& clock;
+    Nanoseconds start = 0, pausedAt = 0;
+};
 
 struct Films : testing::Test {
     static std::shared_ptr<const std::string> Make(bool hasSound) {
@@ -58,6 +85,9 @@ TEST_F(Films, ShowWhatBelongsToTheirTime) {
             player.Seek(static_cast<float>(second) + 0.5f);
             EXPECT_TRUE(Await([&] { return Seen() == second; })) << second;
         }
+        player.Seek(2.99f);
+        EXPECT_TRUE(Await([&] { return Seen() == 2; })) << "the last picture";
+        player.Seek(1.5f);
         player.Play();
         runtime.RunFor(1);
         EXPECT_NEAR(player.Time(), 2.5f, 0.1f);
@@ -70,6 +100,19 @@ TEST_F(Films, ShowWhatBelongsToTheirTime) {
         player.Play();
         EXPECT_TRUE(Await([&] { return player.IsPaused(); }));  // it is over
         EXPECT_EQ(player.Time(), player.Length());
+    }
+}
+
+TEST_F(Films, KeepTheirColours) {
+    for (const auto& [width, height] : {std::pair(64, 32), {1280, 720}}) {  // HD has others
+        const std::uint32_t green = 0x30C060FF;
+        player.SetFilm(
+            MakeFilm({Image::Filled(width, height, green), Image::Filled(width, height, green)}, 10, false));
+        ASSERT_TRUE(Await([&] { return player.Picture()->Width() == width; }));
+        const std::uint8_t* pixel = player.Picture()->Pixels().At(width / 2, height / 2);
+        EXPECT_NEAR(pixel[0], 0x30, 4);
+        EXPECT_NEAR(pixel[1], 0xC0, 4);
+        EXPECT_NEAR(pixel[2], 0x60, 4);
     }
 }
 
@@ -86,6 +129,48 @@ TEST_F(Films, SoundFromWhereTheyAre) {
         EXPECT_EQ(heard.Read(10).size(), 10);
     }
     EXPECT_EQ(FilmSound::ReadForm(Make(false)).channels, 0);
+}
+
+// To a hundredth of a second, wherever it begins.
+TEST_F(Films, AreHeardWhenTheyAreSeen) {
+    const std::shared_ptr<const std::string> film = Make(true);
+    const FilmSound::Form form = FilmSound::ReadForm(film);
+    for (const float from : {0.0f, 0.35f, 0.9f}) {
+        const std::vector<std::int16_t> samples = FilmSound(film, form, from).Read(200'000);
+        const auto tone = std::ranges::find_if(samples, [](std::int16_t sample) { return sample > 3000; });
+        EXPECT_NEAR(from + static_cast<float>(tone - samples.begin()) / 44100, 1, 0.01f) << from;
+    }
+    FilmTrack pictures;
+    ASSERT_FALSE(pictures.Open(film, FilmTrack::Kind::Pictures));
+    for (int i = 0; i < 30; ++i) {
+        ASSERT_TRUE(pictures.Next()) << i;
+        EXPECT_NEAR(pictures.Time(), static_cast<float>(i) / 10, 0.01f);
+    }
+}
+
+TEST_F(Films, FlowEvenlyInStepWithTheirSound) {
+    SoundInPieces device(runtime.clock);
+    player.SetFilm(Make(true));
+    ASSERT_TRUE(Await([&] { return player.IsPrepared(); }));
+    runtime.AllowLeaps(false);
+    player.Play();
+    const auto follow = [&](float from, float seconds) {
+        for (float last = player.Time(); seconds > 0; seconds -= 1 / 60.0f, last = player.Time()) {
+            runtime.RunFrame();
+            EXPECT_NEAR(player.Time(), from + device.Heard(), 0.03f);
+            if (device.Heard() > 0.1f) EXPECT_NEAR(player.Time() - last, 1 / 60.0f, 0.003f);
+        }
+    };
+    follow(0, 0.7f);
+    player.Pause();
+    runtime.RunFor(1);
+    player.Play();
+    follow(0, 0.3f);
+    device.start -= kSecond / 2;  // a slow frame, in which the sound went on
+    runtime.RunFrame();
+    follow(0, 0.3f);
+    player.Seek(0.5f);
+    follow(0.5f, 1);
 }
 
 TEST_F(Films, LoopAndEndWithWhatIsNoFilm) {

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <ctime>
+
+// Milliseconds that this thread has worked, whatever else the machine does.
+inline double CpuMilliseconds() {
+    timespec used{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+    return static_cast<double>(used.tv_sec) * 1e3 + static_cast<double>(used.tv_nsec) / 1e6;
+}
