@@ -58,7 +58,7 @@ class UIBaseWindow : public UIBase {
 
     // For answers that come later, of a server or a film: runs only if the window is still open then, and has
     // not been opened anew meanwhile. Whoever is asked changes the player first, whatever is open.
-    //     WebManager::Get().RequestMailList(WhileOpen([this](bool isThere) { ShowMails(); }));
+    //     RequestMailList(WhileOpen([this](const RSCallBackData&) { ShowMails(); }));
     template <class Action>
     auto WhileOpen(Action action) {
         return [self = engine::Ref<UIBaseWindow>(this), opening = mOpening,

@@ -8,9 +8,9 @@ namespace game {
 
 // A window that shows one record, and is written for it:
 //
-//     class UIMailPopup final : public UIPopupOf<MailApiData> {
+//     class UIMailPopup final : public UIPopupOf<Mail> {
 //         DESCRIBE(UIMailPopup, UIBasePopup, mTitle)
-//         void Show(const MailApiData& mail) override;
+//         void Show(const Mail& mail) override;
 //     };
 //     UIManager::Instance().OpenModalWindow<UIMailPopup>(WindowHost::With(mail));
 //

@@ -24,7 +24,7 @@ struct ListViewItem {
 // A list or grid of any length with few objects: those that leave the view on one side come in again on the
 // other, and are filled anew. Each is called by the index that it shows.
 //
-//     mList->Show(mails, [this](UIMailRow& row, const MailApiData& mail) { row.Show(mail); });
+//     mList->Show(mails, [this](UIMailRow& row, const Mail& mail) { row.Show(mail); });
 class UIListView final : public engine::Component {
   public:
     engine::Ref<engine::ScrollView> mScrollView;
