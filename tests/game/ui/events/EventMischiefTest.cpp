@@ -9,6 +9,7 @@
 #include "game/player/EventKind.h"
 #include "game/player/QuestManager.h"
 #include "game/tables/EventTables.h"
+#include "game/tables/ItemTables.h"
 #include "game/ui/WildTaps.h"
 #include "game/ui/events/EventWindows.h"
 
@@ -101,12 +102,23 @@ void LoseRows(double place) {
     GameTableManager::WrappingNightShift();
 }
 
+// Nothing can be won there any more.
+void LoseADraw(engine::Random& chance) {
+    TableRows<GachaTable> rows = GameTableManager::RowsOf<GachaTable>();
+    const int group = (rows.begin() + chance.Range(0, static_cast<int>(rows.size())))->value->type;
+    rows.RemoveIf([group](int, const Row<GachaTable>& row) { return row->type == group; });
+    GameTableManager::ClearTextTable<GachaTable>();
+    GameTableManager::AddRows<GachaTable>(std::move(rows));
+    GameTableManager::GachaTableWrapping();
+}
+
 TEST_F(EventMischief, LivesWithTablesThatLackRows) {
     for (const double place : {0.5, 1.0, 0.0}) {
         LoseRows<EventMarble, EventMarbleBoard, EventRouletteTable, EventRunTable, EventCapsuleTable,
                  EventBingoRewardTable, EventWakeTable, EventFortuneTable, EventFloristTable,
                  EventMagicpotTable, EventTreasureTable, EventWaffleTable, EventWaffleGachaTable,
                  EventNightShiftTable, EventNightShiftQuestTable>(place);
+        for (int draw = 0; draw < 4; ++draw) LoseADraw(chance);
         PlayAllEvents();
     }
 }
