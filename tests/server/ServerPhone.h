@@ -19,15 +19,17 @@ using Code = game::ResponseError::Code;
 
 // A server in memory whose clock a test sets.
 struct TestServer {
-    explicit TestServer(GameServer::Setup setup = {}) {
+    explicit TestServer(GameServer::Setup itsSetup = {}) : setup(std::move(itsSetup)) {
         setup.clock = [this] { return milliseconds; };
         if (setup.phrase.empty()) setup.phrase = "fig&wick9";
-        server = GameServer::Open(setup);
+        Forget();
     }
+    void Forget() { server = GameServer::Open(setup); }  // a new one takes its place
     std::int64_t Now() const { return milliseconds / 1000; }
     void Wait(std::int64_t seconds) { milliseconds += seconds * 1000; }
 
     std::int64_t milliseconds = 1'790'000'000'123;  // a Monday at 14:13 UTC
+    GameServer::Setup setup;
     std::unique_ptr<GameServer> server;
 };
 

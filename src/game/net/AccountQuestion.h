@@ -10,6 +10,7 @@ namespace game {
 struct AccountQuestion : IUIInfoData {
     AuthUserInfo identity;                     // that he has signed in with elsewhere
     AccountFindResData account;                // that it belongs to
+    std::int64_t lastPlayed = 0;               // on this phone, before he signed in; seconds since 1970
     mutable AccountHost::OnIdentity onAnswer;  // is moved out by the window that shows it, and called once
 };
 

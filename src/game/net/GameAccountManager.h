@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "game/foundation/Singleton.h"
+#include "game/net/AuthUserInfo.h"
 #include "game/net/records/AccountPackets.h"
 #include "game/net/records/RSCallBackData.h"
 
@@ -29,8 +30,8 @@ class GameAccountManager : public Singleton<GameAccountManager> {
     const std::optional<RSCallBackData>& LoginResponseData() const { return mLoginResponse; }
 
     // --- For those who sign in and out
-    void Set(const RSCallBackData& answer, const RSLoginPacketBody& login, bool isSocial) {
-        SetAccount(login.userKey, isSocial, login.pid);
+    void Set(const RSCallBackData& answer, const RSLoginPacketBody& login) {
+        SetAccount(login.userKey, login.loginType > static_cast<int>(LoginType::DeviceID), login.pid);
         mSession = login.sessionId;
         mConnectTime = login.linked;
         mLoginResponse = answer;

@@ -20,12 +20,19 @@ using enum AuthErrorCode;
 
 constexpr std::int16_t kLinked = -1;  // in place of another account's level
 
-void Ask(std::string_view window, const AuthUserInfo& identity, const AccountFindResData& account,
-         AccountHost::OnIdentity onAnswer) {
+AccountHost::OnIdentity OnlyCode(AccountHost::OnCode callback) {
+    return [callback = std::move(callback)](const AuthUserInfo&, AuthErrorCode code) { callback(code); };
+}
+
+}  // namespace
+
+void AccountClient::Ask(std::string_view window, const AuthUserInfo& identity,
+                        const AccountFindResData& account, OnIdentity onAnswer) {
     UIIndicator::SetIndicator(false);
     auto question = std::make_shared<AccountQuestion>();
     question->identity = identity;
     question->account = account;
+    question->lastPlayed = mLastPlayed;
     question->onAnswer = [onAnswer = std::move(onAnswer)](const AuthUserInfo& chosen, AuthErrorCode code) {
         UIIndicator::SetIndicator(true);
         onAnswer(chosen, code);
@@ -34,12 +41,6 @@ void Ask(std::string_view window, const AuthUserInfo& identity, const AccountFin
     // Nobody has taken it.
     if (question->onAnswer) std::exchange(question->onAnswer, {})({}, REQUEST_FAILED);
 }
-
-AccountHost::OnIdentity OnlyCode(AccountHost::OnCode callback) {
-    return [callback = std::move(callback)](const AuthUserInfo&, AuthErrorCode code) { callback(code); };
-}
-
-}  // namespace
 
 void AccountClient::OnAccountSignInWithLink(OnCode callback) {
     mIsRefused = false;
@@ -102,7 +103,6 @@ void AccountClient::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, On
 
 // All or nothing: until the other account's state is here he stays in his own.
 engine::Routine AccountClient::ChangeAccount(AuthUserInfo userAuth, OnResult callback) {
-    const AuthUserInfo before = CurrentAuthUser();
     const Awaited<bool> isSaved(kLongestSignIn);
     CachingManager::RequestUploadChangedCache(isSaved.Expect());
     co_await isSaved.End();
@@ -115,10 +115,9 @@ engine::Routine AccountClient::ChangeAccount(AuthUserInfo userAuth, OnResult cal
     OnConnect(login.Get().value_or(RSCallBackData()), isConnected.Expect());
     co_await isConnected.End();
     const bool isThere = isConnected.Get().value_or(false);
-    if (!isThere && CurrentAuthUser() != before) {
-        mPlatform.ChangeAuthProvider(before);
-        OnDisconnect(false, {});
-    }
+    const bool isStranger =
+        !CachingManager::GameCache().IsEqualUser(GameAccountManager::Instance().GetUserKey());
+    if (!isThere && isStranger) OnDisconnect(false, {});
     callback(isThere);
 }
 

@@ -9,6 +9,7 @@
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
 #include "game/net/records/ResponseError.h"
+#include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
 #include "game/player/requests/AccountRequests.h"
 #include "game/player/requests/Sync.h"
@@ -71,8 +72,9 @@ engine::Routine AccountClient::SignIn() {
     AuthErrorCode code = MeaningOf(serverInfo.Get().value_or(ResponseError::DONT_CONNECT));
     if (code == SUCCESS && !mPlatform.CurrentAuthUser()) code = FAILED_SIGNED;
     if (code == SUCCESS && !GameAccountManager::Instance().IsLoggedIn()) {
+        mLastPlayed = CachingManager::GetLastGamePlayTime();
         const Awaited<bool> isConnected(kLongestSignIn);
-        RequestLogin(*mPlatform.CurrentAuthUser(), [this, isConnected](const RSCallBackData& answer) {
+        RequestVouchedLogin(*mPlatform.CurrentAuthUser(), [this, isConnected](const RSCallBackData& answer) {
             OnConnect(answer, isConnected.Expect());
         });
         co_await isConnected.End();
@@ -83,15 +85,32 @@ engine::Routine AccountClient::SignIn() {
     for (const OnCode& callback : std::exchange(mLoginCallers, {})) callback(code);
 }
 
+// A server that has lost its memory of this phone takes nobody's word for who he is: the service is asked
+// anew.
+void AccountClient::RequestVouchedLogin(const AuthUserInfo& user, WebManager::OnAnswer onAnswer) {
+    RequestLogin(user, [this, user, onAnswer = std::move(onAnswer)](const RSCallBackData& data) mutable {
+        if (data.code != ResponseError::NOT_VERIFIED_ACCOUNT) return onAnswer(data);
+        mPlatform.RequestSignIn(user.authType, [user, onAnswer = std::move(onAnswer)](
+                                                   const AuthUserInfo& vouchedFor, AuthErrorCode) mutable {
+            if (vouchedFor != user) return onAnswer({});
+            RequestLogin(vouchedFor, std::move(onAnswer));
+        });
+    });
+}
+
+// By whom he came is kept only once the state is here that it leads to.
 void AccountClient::OnConnect(const RSCallBackData& answer, OnResult callback) {
     const auto* login = answer.GetBody<RSLoginPacketBody>();
     if (!answer.success || !login) return callback(false);
     mIsRetryLogin = false;
     TimeManager::Instance()->SetRealServerTime(login->time);
-    mPlatform.OnLogin(*login);
-    GameAccountManager::Instance().Set(answer, *login, mPlatform.IsAuthSupport());
-    CachingManager::RequestSyncCaching(answer, [answer, callback = std::move(callback)](bool isInStep) {
-        if (isInStep) CachingManager::SetUserCaching(*answer.GetBody<RSLoginPacketBody>());
+    GameAccountManager::Instance().Set(answer, *login);
+    CachingManager::RequestSyncCaching(answer, [this, answer, callback = std::move(callback)](bool isInStep) {
+        if (isInStep) {
+            const auto& body = *answer.GetBody<RSLoginPacketBody>();
+            mPlatform.OnLogin(body);
+            CachingManager::SetUserCaching(body);
+        }
         callback(isInStep);
     });
 }

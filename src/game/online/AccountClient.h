@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 #include "game/foundation/MonoSingleton.h"
 #include "game/net/AccountHost.h"
+#include "game/net/WebManager.h"
 #include "game/net/records/RSCallBackData.h"
 #include "game/online/AccountPlatform.h"
 
@@ -43,8 +45,11 @@ class AccountClient final : public MonoSingleton<AccountClient>, public AccountH
 
     void RequestAccountLogin(OnCode callback);
     engine::Routine SignIn();
+    void RequestVouchedLogin(const AuthUserInfo& user, WebManager::OnAnswer onAnswer);
     void OnConnect(const RSCallBackData& answer, OnResult callback);
     engine::Routine Retry();
+    void Ask(std::string_view window, const AuthUserInfo& identity, const AccountFindResData& account,
+             OnIdentity onAnswer);
     void AttemptAccountLink(const AuthUserInfo& attemptAuth, OnCode callback);
     engine::Routine ChangeAccount(AuthUserInfo userAuth, OnResult callback);
 
@@ -53,6 +58,7 @@ class AccountClient final : public MonoSingleton<AccountClient>, public AccountH
     std::vector<OnResult> mRetryCallers;  // of the attempts that are
     bool mIsRetryLogin = false, mIsRefused = false;
     std::int64_t mOfflineLoggedInTime = 0;  // of the last attempt that the player made
+    std::int64_t mLastPlayed = 0;           // on this phone, before he signed in
 };
 
 }  // namespace game

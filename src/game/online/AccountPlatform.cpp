@@ -4,6 +4,7 @@
 
 #include "game/net/records/AccountPackets.h"
 #include "game/online/AuthServiceStandIn.h"
+#include "game/player/Profile.h"
 #include "game/services/SystemManager.h"
 
 namespace game {
@@ -27,13 +28,13 @@ void AccountPlatform::RequestSignIn(LoginType loginType, AuthProvider::OnSigned 
     provider->second->SignInAsync(std::move(onSigned));
 }
 
+// After a crash the settings may lag behind the state.
 void AccountPlatform::Initialize() {
-    const AuthUserInfo kept = AuthUserInfo::GetCache();
-    if (!kept.userId.empty() && mAuthProviders.contains(kept.authType)) {
-        mCurrent = kept;
-    } else {
-        SetDefaultAuthProvier();
-    }
+    mCurrent.reset();
+    AuthUserInfo kept = CachingManager::GetLoginIdentity();
+    if (kept.userId.empty()) kept = AuthUserInfo::GetCache();
+    if (!kept.userId.empty()) ChangeAuthProvider(kept);
+    if (!mCurrent) SetDefaultAuthProvier();
 }
 
 void AccountPlatform::SetDefaultAuthProvier() {
@@ -48,12 +49,13 @@ void AccountPlatform::SignOut() {
 }
 
 void AccountPlatform::ChangeAuthProvider(const AuthUserInfo& changeAuthUser) {
-    if (!mAuthProviders.contains(changeAuthUser.authType) || mCurrent == changeAuthUser) return;
+    if (!mAuthProviders.contains(changeAuthUser.authType)) return;
     if (mCurrent && mCurrent->authType != changeAuthUser.authType) {
         mAuthProviders.at(mCurrent->authType)->SignOut();
     }
     mCurrent = changeAuthUser;
     mCurrent->SetCache();
+    CachingManager::SetLoginIdentity(*mCurrent);
 }
 
 void AccountPlatform::OnLogin(const RSLoginPacketBody& loginBody) {

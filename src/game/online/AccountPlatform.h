@@ -28,7 +28,7 @@ class DeviceAuthProvider final : public AuthProvider {
 };
 
 // Who the player is, as the next sign-in tells the game server: by default his device. It is kept for the
-// next start.
+// next start, together with the state that he came to by it.
 class AccountPlatform {
   public:
     AccountPlatform();

@@ -33,8 +33,10 @@ UIWindowDialogCommon* Say(int text, int code, DialogButtonOptionType buttons, en
         });
 }
 
-void SignOut() {
-    AccountHost::Get().OnDisconnect(true, [](bool) { SceneHost::Get().SendLoginScene(); });
+// `signOut`: he needs another account. Else he is still who he was: signed out, a phone that has a town of
+// its own would take him there next, and his would seem to be lost.
+void GoToLogin(bool signOut) {
+    AccountHost::Get().OnDisconnect(signOut, [](bool) { SceneHost::Get().SendLoginScene(); });
 }
 
 }  // namespace
@@ -59,7 +61,7 @@ void WebClient::ShowErrorPopup(int code) {
         case ResponseError::ACCOUNT_BLOCKED:
             Say(kBlocked, code, EdgeAndButtonOne, [this] {
                 mWebReqQueue.clear();
-                if (SceneHost::Get().GetCurSceneType() != GameSceneType::LoginScene) SignOut();
+                if (SceneHost::Get().GetCurSceneType() != GameSceneType::LoginScene) GoToLogin(true);
             });
             break;
         case ResponseError::ACCOUNT_WITHDRAW: Say(kIsToBeDeleted, code, EdgeAndButtonOne); break;
@@ -74,7 +76,7 @@ void WebClient::ShowErrorPopup(int code) {
             CallbackOnLocalMode();
             Say(kPlaysElsewhere, code, EdgeAndButtonOne, [this] {
                 mWebReqQueue.clear();
-                SignOut();
+                GoToLogin(false);
             });
             break;
         case ResponseError::STAGE_NOTPLAY: Say(kNoStage, code, EdgeAndButtonOne); break;
@@ -89,7 +91,7 @@ void WebClient::OnSessionExpired() {
     constexpr int kSignedOut = 100000110;
     AccountHost::Get().OnAccountError();
     mWebReqQueue.clear();
-    Say(kSignedOut, kSignedOut, EdgeAndButtonOne, &SignOut);
+    Say(kSignedOut, kSignedOut, EdgeAndButtonOne, [] { GoToLogin(false); });
 }
 
 // Those that wait already hear that no answer came; what they ask then isn't sent either.

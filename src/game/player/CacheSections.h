@@ -109,6 +109,8 @@ struct AdrewardChache : GameCacheBase {
 struct PlayGameInfoCache : GameCacheBase {
     std::int64_t lastGamePlayTime = 0;
     int selectGoodsGroupIndex = 0;  // the group that the lobby shows
+    int loginType = 0;              // LoginType, and
+    std::string loginUid;           // by whom the player came to this state; empty: by his phone
     std::string loginTimeZone;      // the one the server knows
     std::string timeZone;           // the one whose midnights count
     std::int64_t timeGap = 0;       // seconds ahead of UTC
@@ -117,8 +119,8 @@ struct PlayGameInfoCache : GameCacheBase {
     engine::OrderedMap<std::string, std::vector<std::int64_t>> served;
     engine::OrderedMap<int, std::int64_t> returned;  // ends of periods that a clock set back gave back once
     std::vector<ChallengeTapData> seasons;           // others of the league that the clock has been in
-    DESCRIBE(PlayGameInfoCache, GameCacheBase, lastGamePlayTime, selectGoodsGroupIndex, loginTimeZone,
-             timeZone, timeGap, timeZoneTime, served, returned, seasons)
+    DESCRIBE(PlayGameInfoCache, GameCacheBase, lastGamePlayTime, selectGoodsGroupIndex, loginType, loginUid,
+             loginTimeZone, timeZone, timeGap, timeZoneTime, served, returned, seasons)
 };
 
 struct MailCache : GameCacheBase {

@@ -44,6 +44,17 @@ void SetUserNameCount(int count) {
     User().nameCnt = static_cast<std::int16_t>(count);
 }
 
+void SetLoginIdentity(const AuthUserInfo& identity) {
+    if (identity == GetLoginIdentity()) return;
+    PlayInfo().loginType = static_cast<int>(identity.authType);
+    PlayInfo().loginUid = identity.userId;
+    GameCache().Write();
+}
+AuthUserInfo GetLoginIdentity() {
+    if (PlayInfo().loginUid.empty()) return {};
+    return {.authType = static_cast<LoginType>(PlayInfo().loginType), .userId = PlayInfo().loginUid};
+}
+
 int GetNickNameChangeFreeCount() {
     const Row<ContentsConfiguration>& configuration = GameTableManager::ContentsConf();
     return configuration->nameChangeFreeCount - User().nameCnt;

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "game/net/AuthUserInfo.h"
+
 // Who the player is, which lessons he has had, and the zone that his days follow.
 namespace game::CachingManager {
 
@@ -20,6 +22,9 @@ int SetStandByAvatar(int index);
 int GetStandByAvatar();
 void SetFirstPay();
 void SetPushAgreedCaching(std::int64_t agreedTime);
+// Who signs in next. It is saved with the state that he came to, so that a crash can't part them.
+void SetLoginIdentity(const AuthUserInfo& identity);
+AuthUserInfo GetLoginIdentity();  // without a user id if the state doesn't say
 
 // --- Tutorial steps
 bool IsInitialTutorialComplete();  // six stages are cleared: most of the game opens

@@ -136,7 +136,7 @@ struct StoreRoad : GameWindows, AttributionManager {
                 if (!login) return;
                 users[account] = login->userKey;
                 TimeManager::Instance()->SetRealServerTime(login->time);
-                GameAccountManager::Instance().Set(data, *login, account > 0);
+                GameAccountManager::Instance().Set(data, *login);
                 CachingManager::RequestSyncCaching(data, [this](bool isInStep) {
                     if (!isInStep) return GameAccountManager::Instance().Reset();
                     InAppPurchaseManager::Get().Initialize([this](bool) { hasSettled = true; });

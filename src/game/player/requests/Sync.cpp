@@ -247,11 +247,23 @@ bool IsUntouched(const GameTableFile& state) {
     return state.inventoryCache.pice.finalStage == 0 && state.userCache.attend.lastTime == 0;
 }
 
+// The server has lost its memory of the account that this phone has: what is here is all that is left of it.
+bool IsForgotten(const RSLoginPacketBody& login) {
+    const AuthUserInfo known = AccountHost::Get().CurrentAuthUser();
+    return !known.userId.empty() && login.loginType == static_cast<int>(known.authType) &&
+           (known.IsDevice() || login.uid == known.userId);
+}
+
 // What was played before the first sign-in becomes the account's.
 void TakeAlong(std::int64_t stamp, OnResult onCallback) {
     GameCache().SetUserKey();
     SentCache().syncId = stamp;
     RequestUploadAllCached(Anyway(std::move(onCallback)));
+}
+
+void ForgetServer() {
+    UpdateTableCache({});
+    SentCache().Delete();
 }
 
 // The server's state isn't the one known here.
@@ -275,6 +287,7 @@ void RequestSyncCaching(const RSCallBackData& loginCB, OnResult onCallback) {
     if (!login) return Tell(onCallback, false);
 
     if (login->IsNewAccount()) {
+        if (HasTableCache() && IsForgotten(*login)) ForgetServer();
         if (IsOfflineCaching()) return TakeAlong(loginCB.syncId, std::move(onCallback));
         SetNewAccountCaching();
     } else if (IsOwnAccount(login->userKey) && !GameCache().Invalide() &&

@@ -14,7 +14,7 @@ namespace {
 
 const engine::DescribedClasses<UIAccountCard> kClass;
 
-constexpr int kStage = 100002411;
+constexpr int kStage = 100002411, kPlayed = 100002435;
 
 }  // namespace
 
@@ -23,8 +23,9 @@ void UIAccountCard::Show(const AccountChoiceUIData& account) {
     mNick->text = account.mNick.empty() ? "********" : engine::WithoutMarks(account.mNick);
     mLevel->text = engine::Format(GameTableManager::GetText(kStage), UIUtils::GetCountComma(account.mLevel));
     mGold->text = UIUtils::GetCountComma(account.mGold);
+    const std::string lastPlayed = UIUtils::GetLastTime(std::max<std::int64_t>(since, 0));
     mLastPlayed->text =
-        account.mLastPlayed == 0 ? "" : UIUtils::GetLastTime(std::max<std::int64_t>(since, 0));
+        account.mLastPlayed == 0 ? "" : engine::Format(GameTableManager::GetText(kPlayed), lastPlayed);
     mPlatformIcon->SetSprite(GetAuthPlatformIconName(account.loginType));
 }
 

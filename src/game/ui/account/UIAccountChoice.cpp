@@ -1,7 +1,6 @@
 #include "game/ui/account/UIAccountChoice.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "game/player/Attendance.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
@@ -20,7 +19,7 @@ void UIAccountChoice::ShowQuestion() {
                     .mGold = CachingManager::GetGoldCount(),
                     .mNick = CachingManager::GetUserName(),
                     .loginType = AccountHost::Get().CurrentAuthUser().authType,
-                    .mLastPlayed = CachingManager::GetLastGamePlayTime()});
+                    .mLastPlayed = LastPlayed()});
     mServer->Show({.mLevel = Account().lv + 1,
                    .mGold = Account().gold,
                    .mNick = Account().name,

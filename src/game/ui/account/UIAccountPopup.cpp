@@ -8,6 +8,7 @@ void UIAccountPopup::SetInfo(Info data) {
     if (const auto* question = dynamic_cast<const AccountQuestion*>(data.get())) {
         mIdentity = question->identity;
         mAccount = question->account;
+        mLastPlayed = question->lastPlayed;
         mCallBack = std::move(question->onAnswer);
     }
     UIBasePopup::SetInfo(std::move(data));

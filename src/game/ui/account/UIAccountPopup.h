@@ -15,12 +15,14 @@ class UIAccountPopup : public UIBasePopup {
     virtual void ShowQuestion() {}
     const AuthUserInfo& Identity() const { return mIdentity; }
     const AccountFindResData& Account() const { return mAccount; }
+    std::int64_t LastPlayed() const { return mLastPlayed; }                  // on this phone
     void Answer(AuthErrorCode code, const AuthUserInfo& chosen = {});        // and closes
     AccountHost::OnIdentity TakeCallback() { return std::move(mCallBack); }  // another window answers
 
   private:
     AuthUserInfo mIdentity;
     AccountFindResData mAccount;
+    std::int64_t mLastPlayed = 0;
     AccountHost::OnIdentity mCallBack;
 };
 
