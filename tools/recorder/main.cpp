@@ -56,7 +56,7 @@ Error RecordAll(const std::string& self, const std::string& folder, const std::s
         if (fs::exists(films + "/" + name + ".mp4")) recorded.push_back(name + ".mp4");
     }
     if (Error error = packer::MakeFilmManifest(films, recorded, films + "/" + kList)) return error;
-    return packer::Publish(films, build + "/content/video/" + packer::kFilmsVersion + "/" + kList);
+    return packer::Publish(films, build + "/content/video/" + kList);
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ namespace {
 const engine::DescribedClasses<ContentPatch> kClass;
 
 constexpr int kCantOpen = 100000076;
-constexpr int kRetry = 100000145, kStopped = 100000146, kCheckConnection = 100000147;
+constexpr int kRetry = 100000145, kStopped = 100000146, kCheckConnection = 100000147, kNoRoom = 100001104;
 constexpr std::string_view kAssetsFile = "assetcached.txt", kVideosFile = "videocached.txt";
 constexpr std::size_t kLargestFile = std::size_t{1} << 28;  // where its size isn't told
 
@@ -45,11 +45,11 @@ std::optional<BundleManifest> ReadKept(std::string_view name) {
 }
 
 // What reads or writes large files would make the picture stand still.
-engine::Routine DoBeside(engine::Function<FileStatus()> work, bool* isDone) {
+engine::Routine DoBeside(engine::Function<FileStatus()> work, FileStatus* status) {
     const auto result = std::make_shared<std::optional<FileStatus>>();
-    engine::FileWorker::Get().Run(std::move(work), [result](const FileStatus& status) { *result = status; });
+    engine::FileWorker::Get().Run(std::move(work), [result](const FileStatus& its) { *result = its; });
     co_await engine::Until([result] { return result->has_value(); });
-    *isDone = static_cast<bool>(**result);
+    *status = **result;
 }
 
 engine::HttpRequest RequestOf(const std::string& folder, const BundleHash& file) {
@@ -125,7 +125,7 @@ engine::Routine ContentPatch::LoadAssetManifestFromCache() {
     Manifest cached = ReadKept(kAssetsFile);
     if (!cached) co_return;
     const auto manifest = std::make_shared<BundleManifest>(std::move(*cached));
-    bool isChecked = false;
+    FileStatus ignored;
     co_await DoBeside(
         [manifest] {
             for (BundleHash& file : manifest->mBuildHash) {
@@ -134,7 +134,7 @@ engine::Routine ContentPatch::LoadAssetManifestFromCache() {
             }
             return FileStatus();
         },
-        &isChecked);
+        &ignored);
     mKept = *manifest;
 }
 
@@ -193,7 +193,7 @@ engine::Routine ContentPatch::DownloadAssetsManifest(std::string url, Manifest* 
         co_await DownloadAssetFromCDN({.url = url}, &answer);
         if (answer.IsSuccess()) *received = BundleManifest::Read(answer.body);
         if (*received) co_return;
-        co_await WaitDownloadRetryPopup(&triesAgain);
+        co_await WaitDownloadRetryPopup(kCheckConnection, &triesAgain);
     }
 }
 
@@ -218,25 +218,25 @@ engine::Routine ContentPatch::PatchVideoDownloadProcess() {
 engine::Routine ContentPatch::DownloadMissing(BundleHash* file, Download download) {
     bool triesAgain = true;
     while (!file->loaded && triesAgain && IsOnlineMode()) {
-        bool isThere = false;
-        co_await (this->*download)(*file, &isThere);
-        if (isThere) {
+        FileStatus status{FileStatus::kNotFound, {}};
+        co_await (this->*download)(*file, &status);
+        if (status) {
             OnFileThere(*file);
         } else {
-            co_await WaitDownloadRetryPopup(&triesAgain);
+            co_await WaitDownloadRetryPopup(status.IsDiskFull() ? kNoRoom : kCheckConnection, &triesAgain);
         }
     }
 }
 
-engine::Routine ContentPatch::LoadBundleFromCacheOrDownload(BundleHash file, bool* isThere) {
+engine::Routine ContentPatch::LoadBundleFromCacheOrDownload(BundleHash file, FileStatus* status) {
     const std::string version = mCachedAssetsVersion;
     co_await DoBeside(
         [file, version, earlier = mEarlierVersion] {
             return ToStatus(BundleCache::Holds(version, file) ||
                             (!earlier.empty() && BundleCache::TakeOver(earlier, version, file)));
         },
-        isThere);
-    if (*isThere) co_return;
+        status);
+    if (*status) co_return;
 
     engine::HttpAnswer answer;
     co_await DownloadAssetFromCDN(RequestOf(GameConfiguration::Instance().GetPatchPlatformUrl(), file),
@@ -244,10 +244,10 @@ engine::Routine ContentPatch::LoadBundleFromCacheOrDownload(BundleHash file, boo
     if (!answer.IsSuccess()) co_return;
     co_await DoBeside(
         [file, version, bytes = std::move(answer.body)] { return BundleCache::Store(version, file, bytes); },
-        isThere);
+        status);
 }
 
-engine::Routine ContentPatch::AddVideoCache(BundleHash film, bool* isThere) {
+engine::Routine ContentPatch::AddVideoCache(BundleHash film, FileStatus* status) {
     const std::string folder = GameConfiguration::Instance().GetResourcePatchUrl(
         std::string(ResourceUtils::VIDEO_DIR) + "/" + mBuiltVideoManifest.mBundleVersion);
     engine::HttpAnswer answer;
@@ -257,7 +257,7 @@ engine::Routine ContentPatch::AddVideoCache(BundleHash film, bool* isThere) {
         [film, bytes = std::move(answer.body)] {
             return film.Fits(bytes) ? Files::Get().Replace(VideoPath(film.name), bytes) : ToStatus(false);
         },
-        isThere);
+        status);
 }
 
 engine::Routine ContentPatch::DownloadAssetFromCDN(engine::HttpRequest request, engine::HttpAnswer* answer) {
@@ -298,9 +298,9 @@ void ContentPatch::ShowProgress(std::size_t count, float persent) const {
 }
 
 // Several may wait for the same answer of the player.
-engine::Routine ContentPatch::WaitDownloadRetryPopup(bool* triesAgain) {
+engine::Routine ContentPatch::WaitDownloadRetryPopup(int description, bool* triesAgain) {
     *triesAgain = IsErrorShown() || !std::exchange(mHasRetried, true);
-    if (*triesAgain) co_await ShowError(kCheckConnection);
+    if (*triesAgain) co_await ShowError(description);
 }
 
 engine::Routine ContentPatch::ShowError(int description) {

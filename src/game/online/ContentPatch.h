@@ -10,6 +10,7 @@
 
 #include "engine/assets/Bundle.h"
 #include "engine/core/Function.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "game/content/BundleManifest.h"
 #include "game/foundation/MonoSingleton.h"
@@ -45,7 +46,7 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
 
   private:
     using Manifest = std::optional<BundleManifest>;
-    using Download = engine::Routine (ContentPatch::*)(BundleHash file, bool* isThere);
+    using Download = engine::Routine (ContentPatch::*)(BundleHash file, engine::FileStatus* status);
     using Bundles = std::vector<std::pair<std::string, std::unique_ptr<engine::Bundle>>>;
 
     engine::Routine LoadAssetsManifest();
@@ -58,10 +59,10 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
 
     // Until it is there, or the player has tried again in vain.
     engine::Routine DownloadMissing(BundleHash* file, Download download);
-    engine::Routine LoadBundleFromCacheOrDownload(BundleHash file, bool* isThere);
-    engine::Routine AddVideoCache(BundleHash film, bool* isThere);
+    engine::Routine LoadBundleFromCacheOrDownload(BundleHash file, engine::FileStatus* status);
+    engine::Routine AddVideoCache(BundleHash film, engine::FileStatus* status);
     engine::Routine DownloadAssetFromCDN(engine::HttpRequest request, engine::HttpAnswer* answer);
-    engine::Routine WaitDownloadRetryPopup(bool* triesAgain);
+    engine::Routine WaitDownloadRetryPopup(int description, bool* triesAgain);
     void OnFileThere(BundleHash& file);
     void ShowProgress(std::size_t count, float persent) const;
 
