@@ -1,5 +1,7 @@
 #include "game/content/BundleCache.h"
 
+#include <algorithm>
+
 #include "game/content/ResourceUtils.h"
 
 namespace game {
@@ -32,10 +34,17 @@ engine::FileStatus BundleCache::Store(std::string_view version, const BundleHash
     return Files::Get().Replace(PathOf(version, file.name), bytes);
 }
 
-bool BundleCache::TakeOver(std::string_view earlierVersion, std::string_view version,
-                           const BundleHash& file) {
-    return Holds(earlierVersion, file) && Files::Get().MakeFolder(PathOf(version)) &&
-           Files::Get().Rename(PathOf(earlierVersion, file.name), PathOf(version, file.name));
+void BundleCache::TakeOver(const BundleManifest& earlier, const BundleManifest& next) {
+    (void)Files::Get().MakeFolder(PathOf(next.mBundleVersion));  // else they are fetched again
+    for (const BundleHash& file : next.mBuildHash) {
+        const bool isThere = std::ranges::any_of(earlier.mBuildHash, [&file](const BundleHash& its) {
+            return its.loaded && its.name == file.name && its.hashCode == file.hashCode;
+        });
+        if (!isThere) continue;
+        (void)Files::Get().Rename(PathOf(earlier.mBundleVersion, file.name),
+                                  PathOf(next.mBundleVersion, file.name));
+    }
+    ClearAssetCache(earlier.mBundleVersion);
 }
 
 std::unique_ptr<engine::Bundle> BundleCache::Open(std::string_view version, std::string_view name) {

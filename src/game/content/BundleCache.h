@@ -19,8 +19,8 @@ class BundleCache {
     static bool Holds(std::string_view version, const BundleHash& file);
     // Refuses whatever isn't the file.
     static engine::FileStatus Store(std::string_view version, const BundleHash& file, std::string_view bytes);
-    // What an earlier version of the content has in common with this one. False: this file isn't.
-    static bool TakeOver(std::string_view earlierVersion, std::string_view version, const BundleHash& file);
+    // Moves what both have in common, of the files that are there, and deletes the rest of the earlier one.
+    static void TakeOver(const BundleManifest& earlier, const BundleManifest& next);
     static std::unique_ptr<engine::Bundle> Open(std::string_view version, std::string_view name);
 
     static bool ClearAssetCache(std::string_view version);  // with its folder; false if there is none

@@ -26,7 +26,7 @@ const engine::DescribedClasses<ContentPatch> kClass;
 constexpr int kCantOpen = 100000076;
 constexpr int kRetry = 100000145, kStopped = 100000146, kCheckConnection = 100000147, kNoRoom = 100001104;
 constexpr std::string_view kAssetsFile = "assetcached.txt", kVideosFile = "videocached.txt";
-constexpr std::size_t kLargestFile = std::size_t{1} << 28;  // where its size isn't told
+constexpr std::size_t kLargestFile = std::size_t{1} << 28;
 
 using engine::Files;
 using engine::FileStatus;
@@ -52,10 +52,21 @@ engine::Routine DoBeside(engine::Function<FileStatus()> work, FileStatus* status
     *status = **result;
 }
 
+// The earlier version isn't played any more, and a full device needs its room.
+engine::Routine TakeOver(BundleManifest earlier, BundleManifest next) {
+    FileStatus ignored;
+    co_await DoBeside(
+        [earlier = std::move(earlier), next = std::move(next)] {
+            BundleCache::TakeOver(earlier, next);
+            return FileStatus();
+        },
+        &ignored);
+}
+
 engine::HttpRequest RequestOf(const std::string& folder, const BundleHash& file) {
     return {.url = folder + engine::Http::Escape(file.name),
             .seconds = 0,
-            .maxSize = file.size ? file.size : kLargestFile};
+            .maxSize = file.size ? std::min<std::size_t>(file.size, kLargestFile) : kLargestFile};
 }
 
 FileStatus ToStatus(bool isDone) {
@@ -110,14 +121,17 @@ engine::Routine ContentPatch::LoadAssetsManifest() {
     LogManager::SendOnce("A50_CheckAWS");
 
     mIsLocal = !received;
-    mEarlierVersion = cached ? cached->mBundleVersion : "";
     const Manifest& current = received ? received : cached;
     if (!current) co_return;
     mCachedAssetsVersion = current->mBundleVersion;
     current->ChecksumHash(mAssetBundleHashs);
     if (!received) co_return;
     WriteAssetCachedManifest(kAssetsFile, GameConfiguration::Instance().GetPatchPlatformUrl(), *received);
-    if (mEarlierVersion == mCachedAssetsVersion) cached->ChangeCacheHash(mAssetBundleHashs);
+    if (cached && cached->mBundleVersion == mCachedAssetsVersion) {
+        cached->ChangeCacheHash(mAssetBundleHashs);
+    } else if (cached) {
+        co_await TakeOver(*cached, *received);
+    }
 }
 
 engine::Routine ContentPatch::LoadAssetManifestFromCache() {
@@ -230,12 +244,7 @@ engine::Routine ContentPatch::DownloadMissing(BundleHash* file, Download downloa
 
 engine::Routine ContentPatch::LoadBundleFromCacheOrDownload(BundleHash file, FileStatus* status) {
     const std::string version = mCachedAssetsVersion;
-    co_await DoBeside(
-        [file, version, earlier = mEarlierVersion] {
-            return ToStatus(BundleCache::Holds(version, file) ||
-                            (!earlier.empty() && BundleCache::TakeOver(earlier, version, file)));
-        },
-        status);
+    co_await DoBeside([file, version] { return ToStatus(BundleCache::Holds(version, file)); }, status);
     if (*status) co_return;
 
     engine::HttpAnswer answer;

@@ -74,7 +74,6 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
     Manifest mKept;  // what the server last said, and which of it is there
     std::optional<engine::RoutineHandle> mKeptCheck;
     std::string mCachedAssetsVersion = "0";
-    std::string mEarlierVersion;  // of the content that was downloaded before; may have files in common
     std::uint64_t mBundleVolume = 0;
     std::size_t mDownloadCount = 0, mPatchCount = 0;  // files to be fetched, and those that are done
     bool mHasRetried = false;                         // since something came

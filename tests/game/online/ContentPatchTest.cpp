@@ -148,6 +148,7 @@ TEST_F(PatchRoad, BringsWhatHasChangedAndKeepsIt) {
     version = "1.0.2";
     EXPECT_EQ(Start(), server.texts);
     EXPECT_EQ(asked, (Names{"version.txt", "ui"}));
+    EXPECT_FALSE(files.FolderExists("persistent/caches/1.0.1")) << "else a phone fills up";
 
     // An app that is newer than all that was downloaded.
     Bring("assetbundles/version.txt", server.List("1.1.0"));
@@ -174,6 +175,21 @@ TEST_F(PatchRoad, KeepsNobodyOutAndNothingThatIsWrong) {
     }
     fault = nullptr;
     EXPECT_EQ(Start(), server.texts);
+}
+
+// Whenever it is killed: what has come needn't come again.
+TEST_F(PatchRoad, GoesOnWhereItWas) {
+    version = "1.0.1";
+    for (const char* name : {"levels", "tables", "tiles", "ui"}) server.Set(name, version);
+    bool isWhole = false;
+    for (int frames = 1; !isWhole; ++frames) {
+        for (const std::string& name : files.List("persistent/caches/1.0.1"))
+            files.Delete("persistent/caches/1.0.1/" + name);
+        isWhole = Start(frames) == server.texts;
+        const std::size_t there = files.List("persistent/caches/1.0.1").size();
+        EXPECT_EQ(Start(), server.texts);
+        EXPECT_EQ(asked.size(), 1 + 4 - there) << "killed after " << frames << " frames";
+    }
 }
 
 // A film that was replaced isn't shown under the new one's name, also if the new one never came.
