@@ -48,9 +48,10 @@ void UIEventBingoPopup::Cheer(const EventApiData& eventData) {
     });
     const bool hasLine = rewarded != mRewardTable.end();
     const auto done = static_cast<int>(GetEventFirstArryValueList(&eventData, BingoCell::kDone).size());
+    const int card = 10 * static_cast<int>(GetEventValue(&eventData, BingoCell::kGroup)) + done;
     const int seen = LocalPrefs::GetIntFromKey(kSeenQuests, 0);
-    LocalPrefs::SetIntFromKey(kSeenQuests, done);
-    if (done > seen) {
+    LocalPrefs::SetIntFromKey(kSeenQuests, card);
+    if (done > 0 && card != seen) {
         const bool isCardFull = CanTakeBingoReward(eventData, *mRewardTable.back());
         SoundManager::Instance()->PlaySound(isCardFull ? kCardSound : hasLine ? kLineSound : kFieldSound);
     }

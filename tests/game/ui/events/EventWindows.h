@@ -40,6 +40,7 @@ struct EventWindows : GameWindows, MessageHost {
         CachingManager::SetEventMasterData(std::vector{EventMasterData{
             .name = event, .widget = 1, .param1 = 1, .id = 7, .begin = now - 9, .end = now + 3 * kDay}});
         if (!rows.empty() && rows[0][0] == 0) rows[0][0] = time.DayExprieLong();
+        CachingManager::RemoveEventData(7);  // of another event
         CachingManager::AddEventData({.name = event, .eventId = 7, .last = last, .data = std::move(rows)});
         Popup& popup = *manager.OpenModalWindow<Popup>();
         runtime.RunFor(1);
