@@ -1,4 +1,5 @@
 #include <optional>
+#include <random>
 #include <thread>
 #include <vector>
 
@@ -211,6 +212,59 @@ TEST_F(Advertisements, BetweenStagesLetTheGameGoOn) {
     runtime.RunFor(2);
     EXPECT_EQ(calls, 6);
     EXPECT_TRUE(IsMusicPlaying());
+}
+
+// Asked for, misbehaving, closed early, cut off, paused, in any order: each film pays once at most, and in
+// the end all is as it was.
+TEST_F(Advertisements, SurviveAWildEvening) {
+    const auto behaviours = engine::EnumOf<Behaviour>().members;
+    constexpr AdApiType kKinds[]{kFilm, AdApiType::STAGE_GOLD, AdApiType::SHOP_HEART};
+    std::mt19937 dice(7);
+    const auto roll = [&dice](std::size_t sides) { return dice() % sides; };
+    for (int evening = 0; evening < 20; ++evening) {
+        SCOPED_TRACE(evening);
+        int asked = 0;
+        rewards = 0;
+        for (int step = 0; step < 25; ++step) {
+            switch (roll(9)) {
+                case 0:
+                case 1:
+                    AdServiceStandIn::Instance()->SetNext(
+                        static_cast<Behaviour>(behaviours[roll(behaviours.size())].value),
+                        static_cast<int>(roll(4)));
+                    break;
+                case 2:
+                case 3:
+                    asked += !ads.IsPlayingRewardedAd();
+                    ads.ShowRewardedAd(kKinds[roll(std::size(kKinds))], [this] { ++rewards; });
+                    break;
+                case 4: Tap("close-film"); break;
+                case 5: Tap("close"); break;
+                case 6: web.isOnline = !web.isOnline; break;
+                case 7: runtime.SetApplicationPaused(roll(2) != 0); break;
+                case 8:
+                    ads.SetInterstitialReserveFlag(true);
+                    ads.CheckShowInterstitial(roll(2) != 0, [] {});
+                    break;
+            }
+            runtime.RunFor(static_cast<float>(roll(120)) / 10);
+        }
+        web.isOnline = true;
+        Watch(10);
+        runtime.RunFor(300);
+        Watch(0);  // one that comes late
+        runtime.RunFor(1);
+        EXPECT_LE(rewards, asked);
+        EXPECT_FALSE(ads.IsPlayingRewardedAd());
+        EXPECT_FALSE(UIIndicator::IsIndicate());
+        EXPECT_TRUE(IsMusicPlaying());
+        rewards = 0;
+        AdServiceStandIn::Instance()->SetNext(Behaviour::Plays);
+        Ask(AdApiType::STAGE_CONTINUE);
+        Watch(10);
+        EXPECT_EQ(rewards, 1) << "the next one works";
+        if (HasFailure()) break;
+    }
 }
 
 TEST_F(Advertisements, StandBelowWindowsThatHaveRoom) {
