@@ -58,7 +58,7 @@ TEST_F(EventBadgesTest, ShowWhatThereIsToTakeOrToDo) {
              Case{"MARBLE", true, {{today}, {0, 0, 0, 0, 0}, {}}, 3},
              Case{"MARBLE", false, {{today}, {0, 10, 1, 0, 0}, {3}}, 3},
              Case{"FORTUNE", true, {{today}, {0}}},
-             Case{"FORTUNE", false, {{today}, {today}}},
+             Case{"FORTUNE", false, {{today}, {Now() + 9}}},
              Case{"FORTUNE", true, {{today}, {0}}, 1001},
              Case{"FORTUNE", false, {{today}, {0}}, 1002},
              Case{"CAPSULE", true, {{today}, {20, 1, 0}, {}}},

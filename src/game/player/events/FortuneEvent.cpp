@@ -46,8 +46,11 @@ FortuneState StateOfFortune(const EventApiData& eventData) {
     if (CookiesOpened(eventData) >= GameTableManager::GetTableCount<EventFortuneTable>()) {
         return FortuneState::SoldOut;
     }
-    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
-    return now < GetEventValue(&eventData, kNext) ? FortuneState::Delivery : FortuneState::Cookie;
+    // Whoever would have to wait longer than the van ever needs has had his clock set back.
+    const std::int64_t left =
+        GetEventValue(&eventData, kNext) - TimeManager::Instance()->GetCurrentServerTimeLong();
+    const bool isOnItsWay = left > 0 && left <= CachingManager::GetEventFirstParam(LimitedEvent::FORTUNE);
+    return isOnItsWay ? FortuneState::Delivery : FortuneState::Cookie;
 }
 
 bool ShowFortuneBadge(const EventApiData& eventData) {

@@ -38,7 +38,7 @@ struct EventWindows : GameWindows, MessageHost {
         kind = *engine::FindEnum<LimitedEvent>(event);
         const std::int64_t now = time.GetCurrentServerTimeLong();
         CachingManager::SetEventMasterData(std::vector{EventMasterData{
-            .name = event, .widget = 1, .param1 = 1, .id = 7, .begin = now - 9, .end = now + 3 * kDay}});
+            .name = event, .widget = 1, .param1 = param1, .id = 7, .begin = now - 9, .end = now + 3 * kDay}});
         if (!rows.empty() && rows[0][0] == 0) rows[0][0] = time.DayExprieLong();
         CachingManager::RemoveEventData(7);  // of another event
         CachingManager::AddEventData({.name = event, .eventId = 7, .last = last, .data = std::move(rows)});
@@ -68,6 +68,7 @@ struct EventWindows : GameWindows, MessageHost {
     PlayerAnswers answers;
     TimeManager& time = *TimeManager::Instance();
     LimitedEvent kind = LimitedEvent::NONE;
+    int param1 = 1;  // of the event
 };
 
 }  // namespace game

@@ -47,10 +47,20 @@ TEST_F(FortuneWindow, IsPlayedToTheLastCookie) {
 }
 
 TEST_F(FortuneWindow, WaitsForTheVan) {
+    param1 = 7200;
     UIEventFortunePopup& popup = Open(1, time.GetCurrentServerTimeLong() + 7200);
     EXPECT_EQ(State(popup), FortuneState::Delivery);
     EXPECT_TRUE(popup.mCoolTimeLabel->text.starts_with("119:5"));
     runtime.RunFor(7200);
+    EXPECT_EQ(State(popup), FortuneState::Cookie);
+}
+
+TEST_F(FortuneWindow, DoesNotWaitLongerForAClockThatWasSetBack) {
+    param1 = 60;
+    UIEventFortunePopup& popup = Open(1, time.GetCurrentServerTimeLong() + 60);
+    EXPECT_EQ(State(popup), FortuneState::Delivery);
+    runtime.clock.SetUtcMilliseconds(time.GetCurrentServerTimeMilliseconds() - 3'600'000);
+    runtime.RunFor(0.1f);
     EXPECT_EQ(State(popup), FortuneState::Cookie);
 }
 
