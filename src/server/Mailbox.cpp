@@ -139,8 +139,11 @@ Code Mailbox::UseCoupon(const Caller& caller, const game::RQCouponUsePacketBody&
     if (coupon->hasRunOut) return Code::COUPON_RUN_OUT;
     mWorld.database.Run("INSERT OR IGNORE INTO coupon VALUES(?, ?)", caller.user, coupon->code);
     if (!mWorld.database.HasChanged()) return Code::COUPON_USED;
-    if (coupon->byMail)
+    if (coupon->byMail) {
         Send(caller.user, {.itemId = coupon->itemId, .quantity = coupon->quantity, .title = kGiftTitle});
+    } else {
+        mStates.Add(caller.user, coupon->itemId, coupon->quantity);
+    }
     answer.received = {{.byMail = coupon->byMail, .itemId = coupon->itemId, .quantity = coupon->quantity}};
     return Code::NONE;
 }

@@ -160,6 +160,15 @@ void States::Keep(std::int64_t user, const Goods& goods, std::int64_t opening) {
     Save(user, state);
 }
 
+void States::Add(std::int64_t user, int item, std::int64_t quantity) {
+    State state = Load(user);
+    game::ItemApiData row{.itemId = item, .created = mWorld.Now()};
+    if (const std::string packed = PackItem(state.item, item); !packed.empty()) Unpack(packed, row);
+    row.quantity += quantity;
+    Merge(state.item.items, std::optional(std::vector{row}), &game::ItemApiData::itemId);
+    Save(user, state);
+}
+
 void States::NoteBefore(std::int64_t user, int item, std::int64_t opening, const std::string& packed) {
     if (opening == 0) return ForgetBefore(user, item);
     mWorld.database.Run("INSERT OR IGNORE INTO before VALUES(?, ?, ?, ?)", user, item, opening, packed);

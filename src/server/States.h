@@ -26,6 +26,8 @@ class States {
     // Goods that the player has after something else than an upload.
     using Goods = game::RQMailOpenPacketBody;
     void Keep(std::int64_t user, const Goods& goods, std::int64_t opening = 0);
+    // What the phone adds, too, when it hears the answer.
+    void Add(std::int64_t user, int item, std::int64_t quantity);
     // Those that came with letters opened in vain: what lay in their place comes back, unless the phone has
     // sent something newer since.
     void TakeBack(std::int64_t user, std::int64_t opening);

@@ -37,9 +37,11 @@ class WebManager : public Host<WebManager> {
     // that has ended. Whoever waits keeps a limit of his own.
     template <class Answer = PacketBody, class Packet>
     void Send(std::string_view path, const Packet& packet, OnAnswer onAnswer, std::string signedText = {}) {
-        ConnectServer(
-            {std::string(path), WriteBody(packet), &engine::ClassOf<Answer>(), std::move(signedText)},
-            std::move(onAnswer));
+        ConnectServer(Pack<Answer>(path, packet, std::move(signedText)), std::move(onAnswer));
+    }
+    template <class Answer = PacketBody, class Packet>
+    static WebRequest Pack(std::string_view path, const Packet& packet, std::string signedText = {}) {
+        return {std::string(path), WriteBody(packet), &engine::ClassOf<Answer>(), std::move(signedText)};
     }
     virtual void ConnectServer(WebRequest /*request*/, OnAnswer onAnswer) {
         if (onAnswer) onAnswer({});

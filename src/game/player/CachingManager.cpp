@@ -182,7 +182,7 @@ bool IsOfflineCaching() {
 }
 
 void UpdateGameCache(std::int64_t sid) {
-    if (!IsAsyncTable(sid) || !GameAccountManager::Instance().HasUserKey()) return;
+    if (!HasTableCache() || !IsAsyncTable(sid) || !GameAccountManager::Instance().HasUserKey()) return;
     // What is new here the server doesn't know yet: the snapshot's rows stay, so that it is still sent.
     const bool inStep = !IsAsyncCaching();
     UpdateTableCache(GameTableFile(sid, inStep ? GameCache() : TableCache()));

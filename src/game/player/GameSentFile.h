@@ -14,6 +14,7 @@ class GameSentFile final : public GameCacheFile {
 
     // `syncId` is the stamp that it had when a new account was first sent something.
     std::vector<GameTableFile> states;  // the last few, the newest at the end
+    bool hasAsked = false;              // for goods, which it may have given or taken since
 
     std::string_view GetFileName() const override { return GAME_SENT_FILE_NAME; }
     void Reset() override { *this = {}; }
@@ -24,7 +25,7 @@ class GameSentFile final : public GameCacheFile {
         states.push_back(std::move(state));
     }
 
-    DESCRIBE(GameSentFile, GameCacheFile, states)
+    DESCRIBE(GameSentFile, GameCacheFile, states, hasAsked)
 };
 
 }  // namespace game

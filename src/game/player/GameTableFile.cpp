@@ -88,7 +88,8 @@ void GameTableFile::DropEmptyRows() {
 }
 
 void GameTableFile::SetUserKey() {
-    if (GameAccountManager::IsInstance()) userKey = GameAccountManager::Instance().GetUserKey();
+    if (!GameAccountManager::IsInstance() || !GameAccountManager::Instance().HasUserKey()) return;
+    userKey = GameAccountManager::Instance().GetUserKey();
 }
 
 }  // namespace game

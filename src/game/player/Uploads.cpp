@@ -21,6 +21,12 @@ bool IsKnown(const Row& known, const Row& current) {
     }
 }
 
+// When it came each side says by its own clock.
+bool IsKnown(const ItemApiData& known, const ItemApiData& current) {
+    return known.itemId == current.itemId && known.quantity == current.quantity &&
+           known.expire == current.expire;
+}
+
 template <class Key, class Row>
 std::vector<Row> SortChangedDataCaches(const Rows<Key, Row>& caches, const Rows<Key, Row>& tables) {
     std::vector<Row> changed;
@@ -211,21 +217,25 @@ RQCacheChangeUploadPacket CreateWholeChangeUpload() {
             .lastTime = all.lastTime};
 }
 
-// Whoever plays elsewhere changes at least the time at which he did, or brings an item that nobody here has
-// had.
+// Whoever plays elsewhere changes at least the time at which he did.
+bool IsSameHistory(const GameTableFile& known, const GameTableFile& server) {
+    return SortChangedDataCaches(known.inventoryCache.collects, server.inventoryCache.collects).empty() &&
+           SortChangedDataCaches(known.eventCache.events, server.eventCache.events).empty() &&
+           known.inventoryCache.pice.finalStage == server.inventoryCache.pice.finalStage &&
+           IsKnown(server.userCache.user, known.userCache.user) &&
+           ToAttendTable(known.userCache.attend) == ToAttendTable(server.userCache.attend);
+}
+
+// Or he brings an item that nobody here has had.
 bool IsSameState(const GameTableFile& sent, const GameTableFile& server) {
     const InventoryCache &own = sent.inventoryCache, &there = server.inventoryCache;
     const auto isNew = [&own](const auto& item) {
         return !own.items.Contains(item.key) && !TableCache().inventoryCache.items.Contains(item.key);
     };
-    return SortChangedDataCaches(own.items, there.items).empty() &&
+    return IsSameHistory(sent, server) && SortChangedDataCaches(own.items, there.items).empty() &&
            std::none_of(there.items.begin(), there.items.end(), isNew) &&
-           SortChangedDataCaches(own.collects, there.collects).empty() &&
-           SortChangedDataCaches(own.purchases, there.purchases).empty() &&
-           SortChangedDataCaches(sent.eventCache.events, server.eventCache.events).empty() &&
-           own.heart == there.heart && own.gold == there.gold && own.pice == there.pice &&
-           IsKnown(server.userCache.user, sent.userCache.user) &&
-           ToAttendTable(sent.userCache.attend) == ToAttendTable(server.userCache.attend);
+           SortChangedDataCaches(own.purchases, there.purchases).empty() && own.heart == there.heart &&
+           own.gold == there.gold && own.pice == there.pice;
 }
 
 // --- All of it

@@ -26,6 +26,7 @@ RQCacheChangeUploadPacket CreateChangeUpload();
 RQCacheChangeUploadPacket CreateWholeChangeUpload();
 // Whether the server has this state, and nothing that another phone has added.
 bool IsSameState(const GameTableFile& sent, const GameTableFile& server);
+bool IsSameHistory(const GameTableFile& known, const GameTableFile& server);  // the goods may differ
 
 // --- All of it
 std::optional<ChallengeTapData> GetUploadChallengeTable();

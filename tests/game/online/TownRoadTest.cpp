@@ -1,8 +1,14 @@
+#include <algorithm>
+#include <functional>
+#include <tuple>
+
 #include "game/net/records/MailPackets.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/online/TownRoad.h"
+#include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
+#include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/player/requests/CacheRequests.h"
 #include "game/player/requests/ChallengeRequests.h"
@@ -11,11 +17,14 @@
 #include "game/player/requests/ProfileRequests.h"
 #include "game/player/requests/ShopRequests.h"
 #include "game/player/requests/SupportRequests.h"
+#include "game/player/requests/Sync.h"
 #include "game/tables/ItemTables.h"
 #include "server/Shop.h"
 
 namespace game {
 namespace {
+
+constexpr int kGold = 10;
 
 TEST_F(TownRoad, EveryQuestionIsAnswered) {
     SignIn();
@@ -66,6 +75,93 @@ TEST_F(TownRoad, WhatIsBoughtComesByLetter) {
 
     EXPECT_TRUE(Ask([&](auto onAnswer) { RequestMailOpen({letter}, std::move(onAnswer)); }).success);
     EXPECT_EQ(CachingManager::GetGoldCount(), before + letter.quantity);
+}
+
+// Other phones go on with what the server has.
+struct GoodsRoad : TownRoad {
+    GoodsRoad() {
+        SignIn();
+        CachingManager::RequestDownloadAndWriteCache({});
+        Wait();
+        CachingManager::AddItem(kGold, 600);
+        CachingManager::DirtyCaching();
+    }
+    RSCacheDownloadAllPacket There() {
+        return *Ask([](auto onAnswer) {
+                    RequestCacheDownloadAll(std::move(onAnswer));
+                }).GetBody<RSCacheDownloadAllPacket>();
+    }
+    void Buy(int product) {
+        const server::StoreOrder order =
+            town.server->Order("phone", GameAccountManager::Instance().GetUserKey(), product);
+        const StorePurchase purchase{
+            .productId = product, .receipt = order.token, .transactionId = order.orderId};
+        EXPECT_TRUE(Ask([&](auto onAnswer) { RequestShopBuy(purchase, std::move(onAnswer)); }).success);
+    }
+};
+
+TEST_F(GoodsRoad, LettersOpenedAtTheSameMomentAllCount) {
+    Buy(1201);  // 500
+    Buy(1202);  // 1400
+    const std::int64_t before = CachingManager::GetGoldCount();
+    const std::vector<Mail> letters = CachingManager::GetMailList();
+    ASSERT_EQ(letters.size(), 2u);
+    http.delay = 1;
+    for (const Mail& letter : letters) {
+        RequestMailOpen({letter}, {});
+        runtime.RunFor(0.6f);
+    }
+    for (int second = 0; second < 6; ++second) Wait();
+    http.delay = 0;
+    EXPECT_EQ(CachingManager::GetGoldCount(), before + 1900);
+    EXPECT_EQ(There().gold.gold, before + 1900);
+}
+
+TEST_F(GoodsRoad, WhatBecameOfALostAnswerIsKnownBeforeAnythingElseIsSent) {
+    constexpr int kGlove = 201;
+    Ask([](auto onAnswer) { RequestUserNameChange("Pepper", std::move(onAnswer)); });  // free
+    Ask([](auto onAnswer) { RequestFriendAll(std::move(onAnswer)); });
+    const std::vector<FriendData>& friends = CachingManager::GameCache().friendCache.friends;
+    const auto giver =
+        std::ranges::find_if(friends, [](const FriendData& known) { return known.received != 0; });
+    ASSERT_NE(giver, friends.end());
+    const std::int64_t key = giver->friendKey;
+    CachingManager::AddHeartItem(-3);
+    CachingManager::DirtyCaching();
+    const auto owned = [] {
+        return std::tuple(CachingManager::GetGoldCount(), CachingManager::GetTotalHeartCount(),
+                          CachingManager::GetItemCount(kGlove));
+    };
+    const auto [gold, hearts, gloves] = owned();
+    struct Case {
+        std::string_view path;
+        std::function<void()> ask;
+        std::tuple<std::int64_t, int, std::int64_t> afterwards;
+    };
+    for (const Case& c : {Case{WebAPI::USER_NAME_CHANGE,
+                               [] { RequestUserNameChange("Paprika", {}); },
+                               {gold - 500, hearts, gloves}},
+                          Case{WebAPI::FRIEND_HEART_RECEIVE,
+                               [key] { RequestFriendHeartReceive(key, {}); },
+                               {gold - 500 + 7, hearts + 1, gloves}},
+                          Case{WebAPI::COUPON_USE,
+                               [] { RequestCouponUse("DIRECT", {}); },
+                               {gold - 500 + 14, hearts + 1, gloves + 2}}}) {
+        SCOPED_TRACE(c.path);
+        const auto before = owned();
+        lostAnswer = c.path;
+        c.ask();
+        for (int second = 0; second < 3; ++second) Wait();
+        lostAnswer.clear();
+        EXPECT_EQ(owned(), before);
+        CachingManager::RequestUploadChangedCache({});
+        for (int second = 0; second < 3; ++second) Wait();
+        EXPECT_EQ(owned(), c.afterwards);
+        EXPECT_EQ(There().gold.gold, CachingManager::GetGoldCount());
+        CachingManager::AddGoldCount(7, false);
+        CachingManager::DirtyCaching();
+    }
+    EXPECT_EQ(CachingManager::GetUserName(), "Paprika");
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "game/player/FriendManager.h"
 #include "game/player/Friends.h"
 #include "game/player/Goods.h"
+#include "game/player/requests/Sync.h"
 #include "game/player/requests/TakeOver.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -119,23 +120,26 @@ void RequestFriendHeartSend(std::int64_t friendKey, WebManager::OnAnswer onAnswe
                                                             std::move(onAnswer)));
 }
 
-void RequestFriendHeartReceive(std::int64_t friendKey, WebManager::OnAnswer onAnswer) {
-    constexpr int kHeart = static_cast<int>(GoodsType::Heart);
+static WebRequest PackHeart(std::int64_t friendKey) {
     HeartTabData heart = CachingManager::GetCopyHeartData();
-    const auto& conf = GameTableManager::ContentsConf();
-    heart.heart = std::min(heart.heart + 1, conf->heartMax);
-    WebManager::Get().Send(WebAPI::FRIEND_HEART_RECEIVE,
-                           RQBFriendHeartSendPacketody{.friendKey = friendKey, .heart = heart},
-                           TakeOver(
-                               [friendKey](const RSCallBackData&) {
-                                   Friends().SetClaimedHeart(friendKey);
-                                   CachingManager::AddItem(kHeart, 1);
-                                   CachingManager::DirtyCaching();
-                                   LogManager::Send("HeartGet", {{"Friend", 1}});
-                                   UIEvent::Invoke<EventGoodsChange>();
-                                   UIEvent::Invoke<EventFriendBadge>();
-                               },
-                               std::move(onAnswer)));
+    heart.heart = std::min(heart.heart + 1, GameTableManager::ContentsConf()->heartMax);
+    return WebManager::Pack(WebAPI::FRIEND_HEART_RECEIVE,
+                            RQBFriendHeartSendPacketody{.friendKey = friendKey, .heart = heart});
+}
+
+static void OnHeartReceived(std::int64_t friendKey) {
+    Friends().SetClaimedHeart(friendKey);
+    CachingManager::AddItem(static_cast<int>(GoodsType::Heart), 1);
+    CachingManager::DirtyCaching();
+    LogManager::Send("HeartGet", {{"Friend", 1}});
+    UIEvent::Invoke<EventGoodsChange>();
+    UIEvent::Invoke<EventFriendBadge>();
+}
+
+void RequestFriendHeartReceive(std::int64_t friendKey, WebManager::OnAnswer onAnswer) {
+    CachingManager::AskForGoods([friendKey] { return PackHeart(friendKey); },
+                                [friendKey](const RSCallBackData&) { OnHeartReceived(friendKey); },
+                                std::move(onAnswer));
 }
 
 }  // namespace game

@@ -6,7 +6,6 @@
 
 #include "game/net/WebManager.h"
 #include "game/net/records/FriendRecords.h"
-#include "game/net/records/LogRecords.h"
 
 namespace game {
 
@@ -15,12 +14,7 @@ void RequestMailList(WebManager::OnAnswer onAnswer);  // the mailbox is in the p
 // The player has what was in the letters when he hears the answer: RSMailOpenPacketBody names it. Not
 // answered without letters, or without a server's clock.
 void RequestMailOpen(const std::vector<Mail>& mails, WebManager::OnAnswer onAnswer);
-// Letters whose answer got lost: the server hears of them with the logs, and puts them back.
-std::vector<MailfailLog> MailsOpenedInVain();
-void RequestMailsBack(WebManager::OnResult onCallback);  // true at once if there are none
-// The answer may still come.
-bool IsMailOpening(std::int64_t id);
-bool IsMailOpening();  // any
+bool IsMailOpening(std::int64_t id);  // the answer may still come
 
 void RequestCouponUse(std::string couponID, WebManager::OnAnswer onAnswer);
 

@@ -8,6 +8,7 @@
 #include "game/player/Goods.h"
 #include "game/player/Logs.h"
 #include "game/player/Profile.h"
+#include "game/player/requests/Sync.h"
 #include "game/player/requests/TakeOver.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -30,6 +31,12 @@ GoldTabData GetGoldAfter(std::int64_t cost) {
     return gold;
 }
 
+WebRequest PackNameChange(const std::string& name) {
+    RQBUserNameChangePacketBody packet{.name = name};
+    if (!CachingManager::IsNickNameChangeFree()) packet.gold = GetGoldAfter(GetNameChangeCost());
+    return WebManager::Pack<RSUserNameChangePacketBody>(WebAPI::USER_NAME_CHANGE, packet);
+}
+
 void OnNameChanged(const std::string& name, const RSCallBackData& data) {
     CachingManager::SetUserName(name);
     const int cost = GetNameChangeCost();
@@ -45,12 +52,9 @@ void OnNameChanged(const std::string& name, const RSCallBackData& data) {
 }  // namespace
 
 void RequestUserNameChange(std::string nickName, WebManager::OnAnswer onAnswer) {
-    RQBUserNameChangePacketBody packet{.name = nickName};
-    if (!CachingManager::IsNickNameChangeFree()) packet.gold = GetGoldAfter(GetNameChangeCost());
-    WebManager::Get().Send<RSUserNameChangePacketBody>(
-        WebAPI::USER_NAME_CHANGE, packet,
-        TakeOver([name = std::move(nickName)](const RSCallBackData& data) { OnNameChanged(name, data); },
-                 std::move(onAnswer)));
+    CachingManager::AskForGoods([nickName] { return PackNameChange(nickName); },
+                                [nickName](const RSCallBackData& data) { OnNameChanged(nickName, data); },
+                                std::move(onAnswer));
 }
 
 void RequestUserTimeZone(std::string_view timezone, WebManager::OnAnswer onAnswer) {

@@ -10,6 +10,7 @@
 #include "game/player/Mails.h"
 #include "game/player/Profile.h"
 #include "game/player/Purchases.h"
+#include "game/player/requests/Sync.h"
 #include "game/player/requests/TakeOver.h"
 #include "game/services/AttributionManager.h"
 #include "game/services/TimeManager.h"
@@ -37,6 +38,14 @@ std::optional<PurchaseApiData> GetPurchaseApiData(int productId) {
         CachingManager::GetCopyLimitInfo(productId).value_or(CachingManager::CreateLimitInfo(*product));
     ++purchase.count;
     return purchase;
+}
+
+WebRequest PackPurchase(const StorePurchase& purchase) {
+    auto packet = CreatePacket<RQBShopBuyPacketBody>(purchase);
+    packet.isPending = purchase.isPending ? 1 : 0;
+    if (const auto count = GetPurchaseApiData(purchase.productId)) packet.purchases.push_back(*count);
+    return WebManager::Pack<RSShopBuyPacketBody>(
+        WebAPI::SHOP_BUY, packet, packet.SignedText(GameAccountManager::Instance().GetUserKey()));
 }
 
 void LogPurchase(int productId) {
@@ -88,14 +97,9 @@ void RequestShopCheck(int productId, WebManager::OnAnswer onAnswer) {
 }
 
 void RequestShopBuy(const StorePurchase& purchase, WebManager::OnAnswer onAnswer) {
-    auto packet = CreatePacket<RQBShopBuyPacketBody>(purchase);
-    packet.isPending = purchase.isPending ? 1 : 0;
-    if (const auto count = GetPurchaseApiData(purchase.productId)) packet.purchases.push_back(*count);
-    WebManager::Get().Send<RSShopBuyPacketBody>(
-        WebAPI::SHOP_BUY, packet,
-        TakeOver([purchase](const RSCallBackData& data) { OnBought(purchase, data); },
-                 NamePurchase<RSShopBuyPacketBody>(purchase, std::move(onAnswer))),
-        packet.SignedText(GameAccountManager::Instance().GetUserKey()));
+    CachingManager::AskForGoods([purchase] { return PackPurchase(purchase); },
+                                [purchase](const RSCallBackData& data) { OnBought(purchase, data); },
+                                NamePurchase<RSShopBuyPacketBody>(purchase, std::move(onAnswer)));
 }
 
 void RequestShopBuyOther(const StorePurchase& purchase, std::int64_t payUser, WebManager::OnAnswer onAnswer) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Routine.h"
 #include "game/net/WebManager.h"
 
@@ -20,6 +22,7 @@ using OnResult = WebManager::OnResult;
 // --- After every sign-in: who has the newest state? Calls back once, false if nobody can say.
 void RequestSyncCaching(const RSCallBackData& loginCB, OnResult onCallback);
 void SetUserCaching(const RSLoginPacketBody& response);  // then; what the server knows of the player himself
+bool IsSettled();  // until then another state may come, and nothing goes to the server
 
 // --- From the server
 void RequestDownloadCaching(WebManager::OnAnswer responseCB);
@@ -30,9 +33,21 @@ void WriteDownloadCaching(const RSCallBackData& downCB, OnResult onCallback);
 void Adopt(std::int64_t stamp, const RSCacheDownloadAllPacket& download);
 
 // --- To the server. At once if it knows all already; one upload after another.
+void RequestUpload(OnResult onCallback);  // whatever is new here
 void RequestUploadChangedCache(OnResult onCallback);
 void RequestUploadAllCached(OnResult onCallback);
 void RequestUploadLogs(OnResult onCallback);
 engine::Routine RequestWriteCacheWithUpload();  // whatever is new here; ends when the server has answered
+
+// --- Questions by which the player's goods change there, too. Another phone may go on from that at once: so
+// they are asked one by one, and only when the server knows all that was done here. If the answer gets lost,
+// then before anything else is sent the server's state tells what has become of it.
+//
+// `prepare` is called when its turn has come; nothing: it is settled, and gets no answer. `apply` changes the
+// same here.
+void AskForGoods(engine::Function<std::optional<WebRequest>()> prepare,
+                 engine::Function<void(RSCallBackData&)> apply, WebManager::OnAnswer onAnswer);
+bool IsAskingForGoods();                     // the answer may still come
+void RequestLostGoods(OnResult onCallback);  // true: nothing is uncertain any more
 
 }  // namespace game::CachingManager

@@ -11,6 +11,7 @@
 #include "game/net/records/MailPackets.h"
 #include "game/player/Mails.h"
 #include "game/player/requests/MailRequests.h"
+#include "game/player/requests/Sync.h"
 #include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
@@ -140,7 +141,7 @@ void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
 
 // If only the answer got lost, the server puts the letters back once it hears of that.
 void UIWindowMail::RequestMails() {
-    RequestMailsBack(WhileOpen([this](bool) {
+    CachingManager::RequestLostGoods(WhileOpen([this](bool) {
         RequestMailList(WhileOpen([this](const RSCallBackData& data) {
             if (data.success) RefreshMail();
         }));

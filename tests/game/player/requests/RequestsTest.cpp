@@ -106,6 +106,7 @@ TEST_F(MailRequests, ThoseThatGotLostAreRemembered) {
     EXPECT_TRUE(IsMailOpening(1) && IsMailOpening(4) && !IsMailOpening(2));
     web.Continue();
     EXPECT_FALSE(IsMailOpening(1) || answer.success);
+    Save();
     EXPECT_EQ(lost(), (std::vector<std::int64_t>{1, 4}));
     EXPECT_EQ(CachingManager::GetGoldCount(), 1000);
 
@@ -113,6 +114,7 @@ TEST_F(MailRequests, ThoseThatGotLostAreRemembered) {
     web.Answer(WebAPI::MAIL_OPEN, RSMailOpenPacketBody{.openMails = {1}});
     RequestMailOpen({two[0]}, Note());
     web.Continue();  // first the server hears of them, and puts them back
+    runtime.RunFrame();
     EXPECT_EQ(web.Sent<RQLogsUploadPacket>(WebAPI::GAME_CACHE_LOGS_UPLOAD).mailfailLogs.size(), 2u);
     Save();
     EXPECT_EQ(lost(), (std::vector<std::int64_t>{1}));
@@ -134,6 +136,7 @@ TEST_F(RequestsTest, CouponsGiveWhatDoesNotComeByLetter) {
                RSCouponUsePacketBody{.received = {{.byMail = 1, .itemId = kGold, .quantity = 500},
                                                   {.itemId = kHammer, .quantity = 3}}});
     RequestCouponUse("WELCOME", Note());
+    Save();
     EXPECT_EQ(web.Sent<RQCouponUsePacketBody>(WebAPI::COUPON_USE).couponId, "WELCOME");
     EXPECT_EQ(CachingManager::GetGoldCount(), 0);
     EXPECT_EQ(CachingManager::GetItemCount(kHammer), 3);
@@ -146,18 +149,21 @@ TEST_F(RequestsTest, PurchasesAreSignedAndCounted) {
         .productId = 5, .store = 1, .storeId = "gold.small", .receipt = "token", .transactionId = "order-1"};
     web.codes["api/shop/buy"] = ResponseError::RECEIPT_USED;
     RequestShopBuy(purchase, Note());
+    Save();
     EXPECT_EQ(web.requests.back().signedText, "1.5");
     EXPECT_EQ(web.Sent<RQBShopBuyPacketBody>(WebAPI::SHOP_BUY).purchases.at(0).count, 1);
     EXPECT_EQ(answer.code, 5003);
     EXPECT_EQ(answer.GetBody<RSShopBuyPacketBody>()->orderId, "order-1");
     EXPECT_EQ(CachingManager::GetLimitUseCount(5), 0);
 
+    runtime.RunFrame();
     web.codes.clear();
     RSShopBuyPacketBody bought;
     bought.isFirstPay = 1;
     bought.mail = {.itemId = kGold, .quantity = 100, .id = 9};
     web.Answer(WebAPI::SHOP_BUY, bought);
     RequestShopBuy(purchase, Note());
+    Save();
     EXPECT_EQ(CachingManager::GetLimitUseCount(5), 1);
     EXPECT_EQ(CachingManager::GetMailFindIndex(9).quantity, 100);
     EXPECT_EQ(state.userCache.user.firstPay, Now());
@@ -177,6 +183,8 @@ TEST_F(RequestsTest, ANewNameCostsGoldOnceItIsNotFree) {
     web.Answer(WebAPI::USER_NAME_CHANGE, RSUserNameChangePacketBody{.nameCnt = 1});
     const auto change = [&](const char* name) {
         RequestUserNameChange(name, Note());
+        Save();
+        runtime.RunFrame();
         return web.Sent<RQBUserNameChangePacketBody>(WebAPI::USER_NAME_CHANGE).gold;
     };
     EXPECT_FALSE(change("Ann"));

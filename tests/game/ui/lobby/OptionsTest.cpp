@@ -156,6 +156,7 @@ TEST_F(Options, ACouponCanBeSentAfterATapTooSoon) {
     auto* popup = manager.FindUIWindow<UICouponPopup>(true);
     popup->mInput->SetValue("NOTHING");
     popup->OnConfirm();
+    CacheFiles::Get().Finish();  // the disk comes first
     runtime.RunFor(0.3f);
     EXPECT_EQ(Said(), "There is no such code.");
     popup->OnConfirm();
