@@ -230,10 +230,12 @@ void PuzzleSuggest::StopSuggestedMatch() {
     ClearSuggestedMatch();
 }
 
+// A turn may last longer than the delay. When it ends, the board is searched anew; a swap in vain ends
+// without.
 engine::Routine PuzzleSuggest::SuggestedMatchRoutine(float delay) {
-    co_await engine::Seconds(delay);
+    do co_await engine::Seconds(delay);
+    while (!mPuzzleBoard->CurrentlyHandleInput());
     ClearSuggestedMatch();
-    if (mPuzzleBoard->CurrentlyAwarding()) co_return;
     if (HighlightSpecialTileMatch() || HighlightColorTileMatch()) {
         mPuzzleBoard->OnSuggestedMatch(mSuggestedMatch);
     } else {

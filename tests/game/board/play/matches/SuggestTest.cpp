@@ -45,5 +45,22 @@ TEST(SuggestTest, FindsEveryMove) {
     }
 }
 
+// While the rainbow goes off, its board has no move. Whenever that is noticed, it is no board to be mixed.
+TEST(SuggestTest, ATurnThatLastsIsntDisturbed) {
+    for (float delay = 0.1f; delay < 2; delay += 0.1f) {
+        TestBoard game(
+            "colors: red, green, blue, yellow\ngoal: 1000000 points\nspawner 1: Color\nboard:\n"
+            "* g b y r g\nb y r g b y\nr g b y r g\n");
+        game.Settle(1.4f);
+        PuzzleBoard& board = game.Board();
+        board.SwapTiles(*board.GetCenterTile(1, 0), *board.GetCenterTile(0, 0));
+        board.CurrentSuggest()->StartSuggestedMatch(delay);
+        while (!board.CurrentlyHandleInput()) {
+            ASSERT_EQ(game.stage.CurrentStageState(), StageState::Started) << "noticed after " << delay;
+            game.runtime.RunFrame();
+        }
+    }
+}
+
 }  // namespace
 }  // namespace game
