@@ -13,24 +13,32 @@
 
 namespace engine {
 
-// On a thread of its own.
+// On a thread of its own; without a device hardly anybody wants to see it, and whoever does has it decoded
+// then.
 struct Texture::Decoding {
     struct Result {
         Error error;
         Image image;
     };
     explicit Decoding(std::string file) {
+        if (!GraphicsDevice::Exists()) {
+            result = std::async(std::launch::deferred, Decode, std::move(file));
+            return;
+        }
         ++sCount;
-        result = std::async(std::launch::async, Decode, std::move(file));
+        result = std::async(std::launch::async, [file = std::move(file)] {
+            Result decoded = Decode(file);
+            SDL_TLSCleanup();  // the thread ends here
+            --sCount;
+            sCount.notify_all();
+            return decoded;
+        });
     }
 
     static Result Decode(const std::string& file) {
         Result decoded;
         decoded.error =
             Image::Decode({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}, decoded.image);
-        SDL_TLSCleanup();  // the thread ends here
-        --sCount;
-        sCount.notify_all();
         return decoded;
     }
 
@@ -57,7 +65,7 @@ Error Texture::Open(std::string file, std::string name, TextureRef& texture) {
 }
 
 bool Texture::IsDecoded() const {
-    return !mDecoding || mDecoding->result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return !mDecoding || mDecoding->result.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
 }
 
 bool Texture::AreAllDecoded() {

@@ -1,5 +1,7 @@
 #include "game/foundation/EnumUtil.h"
 
+#include <algorithm>
+
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 
@@ -7,12 +9,14 @@ namespace game {
 namespace {
 
 std::optional<int> FindMember(const engine::EnumInfo& info, std::string_view name, bool ignoreCase) {
-    for (const engine::EnumInfo::Member& member : info.members) {
-        if (ignoreCase ? engine::EqualsIgnoringCase(member.name, name) : member.name == name) {
-            return static_cast<int>(member.value);
-        }
+    // Nearly always it is written as it is called, and this is asked in every frame.
+    auto found = std::ranges::find(info.members, name, &engine::EnumInfo::Member::name);
+    if (found == info.members.end() && ignoreCase) {
+        found = std::ranges::find_if(info.members, [name](const engine::EnumInfo::Member& member) {
+            return engine::EqualsIgnoringCase(member.name, name);
+        });
     }
-    return {};
+    return found != info.members.end() ? std::optional(static_cast<int>(found->value)) : std::nullopt;
 }
 
 }  // namespace
