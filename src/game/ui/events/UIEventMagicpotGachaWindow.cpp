@@ -12,8 +12,8 @@ const engine::DescribedClasses<UIEventMagicpotGachaWindow> kClass;
 
 void UIEventMagicpotGachaWindow::OnCreated() {
     UIBasePopup::OnCreated();
-    mGoldRewards->SetGachaGroup(kGoldBrew);
-    mHeartRewards->SetGachaGroup(kHeartBrew);
+    if (mGoldRewards) mGoldRewards->SetGachaGroup(kGoldBrew);
+    if (mHeartRewards) mHeartRewards->SetGachaGroup(kHeartBrew);
 }
 
 }  // namespace game
