@@ -321,7 +321,7 @@ class Evening {
             for (std::size_t finger = 0; finger < touched.size(); ++finger) {
                 engine::Input::Get().Handle({kind, touched[finger], static_cast<int>(finger)});
             }
-            mRuntime->RunFrame();
+            mRuntime->RunFor(0.01f);  // one frame, which mustn't leap
         }
     }
 
