@@ -76,7 +76,7 @@ Error Publish(const std::string& folder, const std::string& path) {
     }
     if (Error error = WriteFile(path, text)) return error;
     for (const auto& file : fs::directory_iterator(target)) {
-        if (!names.contains(file.path().filename())) fs::remove(file.path());
+        if (!names.contains(file.path().filename())) fs::remove_all(file.path());
     }
     return {};
 }
