@@ -26,8 +26,9 @@ void StartDay(const EventMasterData&, EventApiData& record) {
 void EndStage(EventApiData& record, const StageOutcome& stage) {
     if (!stage.isWon) return;
     int place = 0;
-    for (const auto& [block, box] : GameTableManager::RowsOf<EventTreasureTable>()) {
-        IncreaseEventValue(&record, {kProgress, place++}, QuestManager::Instance().GetBlockData(block));
+    for (const std::int64_t block : GetEventFirstArryValueList(&record, kBoxes)) {
+        const int broken = QuestManager::Instance().GetBlockData(static_cast<int>(block));
+        IncreaseEventValue(&record, {kProgress, place++}, broken);
     }
 }
 

@@ -1,5 +1,7 @@
+#include "game/player/QuestManager.h"
 #include "game/player/events/EventState.h"
 #include "game/player/events/TreasureEvent.h"
+#include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
@@ -22,6 +24,16 @@ TEST_F(TreasureEvent, OpensEachFullBoxOnce) {
          }),
          .refused = {{{today}, boxes, {9, 8}, {}}, {{today}, boxes, {9, 9}, {32}}}},
     });
+}
+
+// A box may leave the table while the event runs.
+TEST_F(TreasureEvent, FillsEachBoxWithItsOwnBlocks) {
+    Table<BlockData>({{.type = BlockType::Normal, .index = 32, .baseID = 32}});
+    Table<EventTreasureTable>({{.index = 32, .require = 9}});
+    const EventApiData& record = Begin("TREASURE", {{today}, {31, 32}, {0, 0}, {}});
+    for (int block = 0; block < 3; ++block) QuestManager::Instance().AddBlockData(32);
+    CachingManager::CountStageInEvents({.stageId = 10001, .isWon = true});
+    EXPECT_EQ(record.data[2], (EventRow{0, 3}));
 }
 
 }  // namespace
