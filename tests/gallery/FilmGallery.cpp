@@ -42,7 +42,7 @@ void FilmGallery::OnCreated() {
     engine::Files& files = engine::Files::Get();
     files.MakeFolder(ResourceUtils::ToCacheAssetsPath("ova"));
     files.Replace(MoviePlayerManager::GetSaveFileFullPath(kMovie),
-                  *engine::MakeFilm(pictures, kPerSecond, true));
+                  engine::MakeFilm(pictures, kPerSecond, true));
 
     engine::SceneObject& root = *UIRootDontDestory::GetTransform();
     mScreen = ResourcesManager::Load<engine::Template>("ui/prefabs/common/UIMovieScreen", false)

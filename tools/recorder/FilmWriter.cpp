@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kHdHeight = 720;  // from there on films have other colours, and say so
 constexpr const char* kQuality = "25";
+constexpr int kTableSize = 1 << 16;  // bytes that a streamed film keeps free for it at its beginning
 
 const AVCodec* PictureCodec() {
     const AVCodec* best = avcodec_find_encoder_by_name("libx264");
@@ -139,7 +140,11 @@ FilmWriter::FilmWriter(const Form& form) : mParts(std::make_unique<Parts>()) {
     parts.format->flags |= AVFMT_FLAG_BITEXACT;
     parts.OpenPictures(form);
     if (form.hasSound) parts.OpenSound();
-    if (!parts.hasFailed) parts.Check(avformat_write_header(parts.format, nullptr));
+    if (parts.hasFailed) return;
+    AVDictionary* options = nullptr;
+    if (form.isStreamed) av_dict_set_int(&options, "moov_size", kTableSize, 0);
+    parts.Check(avformat_write_header(parts.format, &options));
+    av_dict_free(&options);
 }
 
 FilmWriter::~FilmWriter() = default;

@@ -16,6 +16,7 @@ class FilmWriter {
         int width = 0, height = 0;  // even ones
         int perSecond = 0;
         bool hasSound = false;
+        bool isStreamed = false;  // plays while it still arrives; for some minutes at most
     };
     static constexpr int kSoundRate = 44100;
 

@@ -33,7 +33,7 @@ engine::VideoPlayer& PlayFilm(int width, int height, int perSecond) {
     }
     auto& player = engine::SceneObject::Create("film").AddComponent<engine::VideoPlayer>();
     player.loops = true;
-    player.SetFilm(engine::MakeFilm(pictures, perSecond, false));
+    player.SetFilm(std::make_shared<engine::FilmFile>(engine::MakeFilm(pictures, perSecond, false)));
     player.Play();
     return player;
 }

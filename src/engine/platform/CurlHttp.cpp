@@ -79,17 +79,20 @@ void CurlHttp::Transfer::MakeRoom() {
     curl_off_t size = 0;
     curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
     mTotal = size > 0 ? static_cast<std::size_t>(size) : 0;
-    mAnswer.body.reserve(std::min<std::size_t>(mTotal, mRequest.maxSize));
+    if (!mRequest.onPiece) mAnswer.body.reserve(std::min<std::size_t>(mTotal, mRequest.maxSize));
 }
 
 std::size_t CurlHttp::Transfer::OnBytes(const char* bytes, std::size_t, std::size_t count,
                                         Transfer* transfer) {
-    std::string& body = transfer->mAnswer.body;
-    if (body.empty()) transfer->MakeRoom();
-    transfer->mIsTooLarge = count > transfer->mRequest.maxSize - body.size();
+    if (transfer->mReceived == 0) transfer->MakeRoom();
+    transfer->mIsTooLarge = count > transfer->mRequest.maxSize - transfer->mReceived;
     if (transfer->mIsTooLarge) return 0;  // ends it
-    body.append(bytes, count);
-    transfer->mReceived = body.size();
+    if (transfer->mRequest.onPiece) {
+        transfer->mRequest.onPiece({bytes, count}, transfer->mTotal);
+    } else {
+        transfer->mAnswer.body.append(bytes, count);
+    }
+    transfer->mReceived += count;
     return count;
 }
 

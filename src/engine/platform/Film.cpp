@@ -56,6 +56,7 @@ Film::~Film() {
         const std::lock_guard lock(mMutex);
         mIsClosing = true;
     }
+    mFile->Wake();
     mChanged.notify_one();
     mThread.join();
 }
@@ -93,11 +94,11 @@ void Film::Run() {
 }
 
 Error Film::Open(FilmTrack& pictures) {
-    if (Error error = pictures.Open(mFile, FilmTrack::Kind::Pictures)) return error;
+    if (Error error = pictures.Open(mFile, FilmTrack::Kind::Pictures, mIsClosing)) return error;
     mLength = pictures.FilmLength();
     mWidth = pictures.Width();
     mHeight = pictures.Height();
-    mSoundForm = FilmSound::ReadForm(mFile);
+    mSoundForm = FilmSound::ReadForm(mFile, mIsClosing);
     return mLength > 0 && mWidth > 0 && mHeight > 0 ? Error{} : Error{"it has no length or no size"};
 }
 

@@ -27,9 +27,11 @@ class Film {
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
     bool HasSound() const { return mSoundForm.channels > 0; }
-    std::shared_ptr<SoundSource> SoundFrom(float seconds) const {
+    std::shared_ptr<FilmSound> SoundFrom(float seconds) const {
         return std::make_shared<FilmSound>(mFile, mSoundForm, seconds);
     }
+
+    bool IsShort() const { return mFile->IsShort(); }  // too little of it has arrived to go on
 
     // What is to be seen at that moment; nothing: still the picture before.
     std::optional<Image> TakePicture(float seconds);
@@ -57,7 +59,7 @@ class Film {
     std::deque<Picture> mAhead;
     std::optional<float> mSeek;  // to be done by the thread
     bool mIsFirst = true;        // none was seen since the last leap
-    bool mIsClosing = false;
+    FilmFile::Stop mIsClosing = false;
     std::thread mThread;  // last: it uses all the others
 };
 

@@ -17,12 +17,17 @@ std::int16_t ToSample(float value) {
 }  // namespace
 
 // Those that sound in films (AAC, Opus, Vorbis) are all decoded to the same form: a row of numbers a channel.
-FilmSound::Form FilmSound::ReadForm(const FilmTrack::File& film) {
+FilmSound::Form FilmSound::ReadForm(const FilmTrack::File& film, const FilmFile::Stop& isStopped) {
     FilmTrack track;
-    if (track.Open(film, FilmTrack::Kind::Sound)) return {};
+    if (track.Open(film, FilmTrack::Kind::Sound, isStopped)) return {};
     const AVFrame* first = track.Next();
     if (!first || first->format != AV_SAMPLE_FMT_FLTP || track.Channels() < 1) return {};
     return {std::min(track.Channels(), 2), track.Rate()};
+}
+
+void FilmSound::Stop() {
+    mIsStopped = true;
+    mFilm->Wake();
 }
 
 std::vector<std::int16_t> FilmSound::Read(std::size_t frameCount) {
@@ -39,7 +44,7 @@ std::vector<std::int16_t> FilmSound::Read(std::size_t frameCount) {
 bool FilmSound::Open() {
     mTrack = std::make_unique<FilmTrack>();
     mDecoded.clear();
-    if (mTrack->Open(mFilm, FilmTrack::Kind::Sound)) return false;
+    if (mTrack->Open(mFilm, FilmTrack::Kind::Sound, mIsStopped)) return false;
     if (mFrom > 0) mTrack->Seek(mFrom);
     return true;
 }

@@ -14,11 +14,12 @@ class FilmSound final : public SoundSource {
         int channels = 0;  // 0: it has no sound
         int rate = 0;
     };
-    static Form ReadForm(const FilmTrack::File& film);
+    static Form ReadForm(const FilmTrack::File& film, const FilmFile::Stop& isStopped);
 
     FilmSound(FilmTrack::File film, Form form, float from)
         : mFilm(std::move(film)), mForm(form), mFrom(from) {}
 
+    void Stop();  // it waits for the film no longer, and has ended
     std::vector<std::int16_t> Read(std::size_t frameCount) override;
     void Rewind() override { mTrack = nullptr; }
     int Channels() const override { return mForm.channels; }
@@ -31,6 +32,7 @@ class FilmSound final : public SoundSource {
     const FilmTrack::File mFilm;
     const Form mForm;
     const float mFrom;
+    FilmFile::Stop mIsStopped = false;
     std::unique_ptr<FilmTrack> mTrack;  // opened by the first reading
     std::vector<std::int16_t> mDecoded;
 };

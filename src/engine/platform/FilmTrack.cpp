@@ -16,22 +16,21 @@ constexpr std::int64_t kMostPixels = std::int64_t{4096} * 2304;
 
 struct Reading {
     FilmTrack::File file;
+    const FilmFile::Stop* isStopped = nullptr;
     std::int64_t position = 0;
 };
 
 int Read(void* opaque, std::uint8_t* target, int size) {
-    auto& [file, position] = *static_cast<Reading*>(opaque);
-    const std::int64_t left = static_cast<std::int64_t>(file->size()) - position;
-    if (left <= 0) return AVERROR_EOF;
-    const auto count = std::min<std::int64_t>(left, size);
-    std::memcpy(target, file->data() + position, static_cast<std::size_t>(count));
-    position += count;
-    return static_cast<int>(count);
+    auto& [file, isStopped, position] = *static_cast<Reading*>(opaque);
+    const std::size_t count =
+        file->Read(static_cast<std::size_t>(position), {target, static_cast<std::size_t>(size)}, *isStopped);
+    position += static_cast<std::int64_t>(count);
+    return count > 0 ? static_cast<int>(count) : AVERROR_EOF;
 }
 
 std::int64_t SeekIn(void* opaque, std::int64_t offset, int from) {
-    auto& [file, position] = *static_cast<Reading*>(opaque);
-    const auto size = static_cast<std::int64_t>(file->size());
+    auto& [file, isStopped, position] = *static_cast<Reading*>(opaque);
+    const auto size = static_cast<std::int64_t>(file->Size(*isStopped));
     if (from & AVSEEK_SIZE) return size;
     const std::int64_t origin = from == SEEK_SET ? 0 : from == SEEK_CUR ? position : size;
     // A broken film may name any place.
@@ -68,11 +67,12 @@ struct FilmTrack::Parts {
 FilmTrack::FilmTrack() = default;
 FilmTrack::~FilmTrack() = default;
 
-Error FilmTrack::Open(File file, Kind kind) {
+Error FilmTrack::Open(File file, Kind kind, const FilmFile::Stop& isStopped) {
     av_log_set_level(AV_LOG_QUIET);  // it would write to the terminal
     mParts = std::make_unique<Parts>();
     Parts& parts = *mParts;
     parts.reading.file = std::move(file);
+    parts.reading.isStopped = &isStopped;
     parts.access = avio_alloc_context(static_cast<std::uint8_t*>(av_malloc(kBufferSize)), kBufferSize, 0,
                                       &parts.reading, Read, nullptr, SeekIn);
     parts.format = avformat_alloc_context();

@@ -5,16 +5,17 @@
 #include <string>
 
 #include "engine/core/Error.h"
+#include "engine/platform/FilmFile.h"
 
 struct AVFrame;
 
 namespace engine {
 
-// The pictures or the sound of a film that lies in memory (mp4 or webm), decoded piece by piece. A film's
+// The pictures or the sound of a film (mp4 or webm), decoded piece by piece. A film's
 // tracks are read apart, so that neither waits for the other.
 class FilmTrack {
   public:
-    using File = std::shared_ptr<const std::string>;
+    using File = std::shared_ptr<FilmFile>;
     enum class Kind : std::uint8_t { Pictures, Sound };
 
     FilmTrack();
@@ -22,7 +23,8 @@ class FilmTrack {
     FilmTrack(const FilmTrack&) = delete;
     FilmTrack& operator=(const FilmTrack&) = delete;
 
-    Error Open(File file, Kind kind);
+    // `isStopped` must outlive it.
+    Error Open(File file, Kind kind, const FilmFile::Stop& isStopped);
     float FilmLength() const;  // seconds
     int Width() const;
     int Height() const;

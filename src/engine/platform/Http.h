@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -16,6 +17,9 @@ struct HttpRequest {
     std::string body{};                          // of a post
     float seconds = 5;                           // for all of it; 0: as long as something arrives
     std::size_t maxSize = std::size_t{8} << 20;  // of the answer; a larger one is refused
+    // Gets the answer piece by piece, on a thread of the network; its body stays empty then. `total`: bytes
+    // of all of it, 0 if that isn't told.
+    std::function<void(std::string_view piece, std::size_t total)> onPiece{};
 };
 
 struct HttpAnswer {

@@ -27,14 +27,8 @@ void VideoPlayer::SetFilm(FilmTrack::File film) {
 }
 
 void VideoPlayer::SetAddress(const std::string& address) {
+    if (address.starts_with("http")) return Fetch(address);
     Clear();
-    if (address.starts_with("http")) {
-        mCall.Send({.url = address, .seconds = 0, .maxSize = kLargestFilm}, [this](HttpAnswer answer) {
-            if (answer.IsSuccess()) return SetFilm(std::make_shared<std::string>(std::move(answer.body)));
-            mHasFailed = true;
-        });
-        return;
-    }
     const auto film = std::make_shared<std::string>();
     FileWorker::Get().Run(
         [film, address] {
@@ -44,9 +38,25 @@ void VideoPlayer::SetAddress(const std::string& address) {
         },
         WhileAlive(this, [this, film, asked = mAddress](const FileStatus&) {
             if (asked != mAddress) return;
-            if (!film->empty()) return SetFilm(film);
-            mHasFailed = true;
+            if (film->empty()) return Fail();
+            SetFilm(std::make_shared<FilmFile>(std::move(*film)));
         }));
+}
+
+void VideoPlayer::Fetch(const std::string& url) {
+    const auto film = std::make_shared<FilmFile>();
+    SetFilm(film);
+    const auto add = [film](std::string_view piece, std::size_t total) { film->Add(piece, total); };
+    mCall.Send({.url = url, .seconds = 0, .maxSize = kLargestFilm, .onPiece = add},
+               [this, film](const HttpAnswer& answer) {
+                   film->End();
+                   if (!answer.IsSuccess()) Fail();
+               });
+}
+
+void VideoPlayer::Fail() {
+    Clear();
+    mHasFailed = true;
 }
 
 void VideoPlayer::Clear() {
@@ -84,8 +94,7 @@ Vector2 VideoPlayer::Size() const {
 void VideoPlayer::OnUpdate() {
     if (mFilm && mFilm->GetState() == Film::State::Broken) {
         LogError("Film: " + mFilm->Problem().text);
-        Clear();
-        mHasFailed = true;
+        Fail();
     }
     if (!IsPrepared()) return;
     if (mIsPlaying) Advance();
@@ -93,6 +102,7 @@ void VideoPlayer::OnUpdate() {
 }
 
 void VideoPlayer::Advance() {
+    if (mFilm->IsShort()) return StopSound();
     if (!mVoice) StartSound();
     const float step = Runtime::Get().clock.RealFrameTime();
     const bool isHeard = mVoice && !SoundDevice::Get().IsOver(mVoice);  // or silent, or longer than its sound
@@ -115,12 +125,13 @@ float VideoPlayer::StepWithSound(float step) const {
 void VideoPlayer::StartSound() {
     if (!mFilm->HasSound() || !SoundDevice::Exists()) return;
     auto clip = std::make_shared<AudioClip>(AudioClip{.name = "film", .length = Length() - mTime});
-    clip->source = mFilm->SoundFrom(mTime);
+    clip->source = mSound = mFilm->SoundFrom(mTime);
     mSoundFrom = mTime;
     mVoice = SoundDevice::Get().Start(std::move(clip), 1, false);
 }
 
 void VideoPlayer::StopSound() {
+    if (mSound) std::exchange(mSound, nullptr)->Stop();
     const SoundDevice::Voice voice = std::exchange(mVoice, 0);
     if (voice && SoundDevice::Exists()) SoundDevice::Get().Stop(voice);
 }

@@ -19,8 +19,9 @@ class VideoPlayer final : public Component {
 
     // It is made ready beside the frame, and begins as soon as it is if Play was called.
     void SetFilm(FilmTrack::File film);
-    void SetAddress(const std::string& address);  // a file, or https: then all of it is fetched first
-    void Clear();                                 // none any more
+    // A file, or https: then it plays while the rest arrives, and stands still where that takes too long.
+    void SetAddress(const std::string& address);
+    void Clear();  // none any more
     bool IsPrepared() const { return mFilm && mFilm->GetState() == Film::State::Ready; }
     bool HasFailed() const { return mHasFailed; }
 
@@ -38,9 +39,12 @@ class VideoPlayer final : public Component {
   protected:
     void OnUpdate() override;
     void OnDisabled() override { Pause(); }
+    void OnApplicationQuit() override { Clear(); }  // the sound ends next, and must not wait for a film
     void OnDestroyed() override { Clear(); }
 
   private:
+    void Fetch(const std::string& url);
+    void Fail();
     void Advance();
     float StepWithSound(float step) const;
     void StartSound();
@@ -54,7 +58,8 @@ class VideoPlayer final : public Component {
     bool mHasFailed = false;
     bool mIsPlaying = false;
     float mTime = 0;
-    SoundDevice::Voice mVoice = 0;  // from mSoundFrom on
+    std::shared_ptr<FilmSound> mSound;  // from mSoundFrom on
+    SoundDevice::Voice mVoice = 0;
     float mSoundFrom = 0;
 };
 

@@ -20,16 +20,16 @@ std::vector<float> Tone(float seconds) {
 
 }  // namespace
 
-std::shared_ptr<const std::string> MakeFilm(const std::vector<Image>& pictures, int perSecond,
-                                            bool hasSound) {
+std::string MakeFilm(const std::vector<Image>& pictures, int perSecond, bool hasSound, bool isStreamed) {
     recorder::FilmWriter writer({.width = pictures.front().width,
                                  .height = pictures.front().height,
                                  .perSecond = perSecond,
-                                 .hasSound = hasSound});
+                                 .hasSound = hasSound,
+                                 .isStreamed = isStreamed});
     for (const Image& picture : pictures) writer.Add(picture);
     if (hasSound) writer.AddSound(Tone(static_cast<float>(pictures.size()) / static_cast<float>(perSecond)));
-    auto film = std::make_shared<std::string>();
-    if (const Error error = writer.Finish(*film)) throw std::runtime_error(error.text);
+    std::string film;
+    if (const Error error = writer.Finish(film)) throw std::runtime_error(error.text);
     return film;
 }
 

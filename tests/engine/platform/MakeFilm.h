@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -10,6 +9,7 @@ namespace engine {
 
 // A film of these pictures, all of the same even size. Its sound is a tone in every second second: silent in
 // the first one, to be heard in the next.
-std::shared_ptr<const std::string> MakeFilm(const std::vector<Image>& pictures, int perSecond, bool hasSound);
+std::string MakeFilm(const std::vector<Image>& pictures, int perSecond, bool hasSound,
+                     bool isStreamed = false);
 
 }  // namespace engine

@@ -4,8 +4,11 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
+#include "engine/platform/CurlHttp.h"
+#include "engine/platform/LoopbackServer.h"
 #include "engine/platform/MakeFilm.h"
 #include "engine/platform/SilentSound.h"
 #include "engine/platform/VideoPlayer.h"
@@ -42,7 +45,8 @@ struct SoundInPieces final : SoundDevice {
 };
 
 struct Films : testing::Test {
-    static std::shared_ptr<const std::string> Make(bool hasSound) {
+    static FilmTrack::File Make(bool hasSound) { return std::make_shared<FilmFile>(MakeBytes(hasSound)); }
+    static std::string MakeBytes(bool hasSound) {
         std::vector<Image> pictures;
         for (const std::uint32_t color : kColors)
             pictures.insert(pictures.end(), 10, Image::Filled(64, 32, color));
@@ -67,6 +71,7 @@ struct Films : testing::Test {
         return -1;
     }
 
+    const FilmFile::Stop never = false;
     Runtime runtime;
     SilentSound sound{runtime.clock};
     VideoPlayer& player = SceneObject::Create("film").AddComponent<VideoPlayer>();
@@ -106,8 +111,8 @@ TEST_F(Films, ShowWhatBelongsToTheirTime) {
 TEST_F(Films, KeepTheirColours) {
     for (const auto& [width, height] : {std::pair(64, 32), {1280, 720}}) {  // HD has others
         const std::uint32_t green = 0x30C060FF;
-        player.SetFilm(
-            MakeFilm({Image::Filled(width, height, green), Image::Filled(width, height, green)}, 10, false));
+        player.SetFilm(std::make_shared<FilmFile>(
+            MakeFilm({Image::Filled(width, height, green), Image::Filled(width, height, green)}, 10, false)));
         ASSERT_TRUE(Await([&] { return player.Picture()->Width() == width; }));
         const std::uint8_t* pixel = player.Picture()->Pixels().At(width / 2, height / 2);
         EXPECT_NEAR(pixel[0], 0x30, 4);
@@ -117,8 +122,8 @@ TEST_F(Films, KeepTheirColours) {
 }
 
 TEST_F(Films, SoundFromWhereTheyAre) {
-    const std::shared_ptr<const std::string> film = Make(true);
-    const FilmSound::Form form = FilmSound::ReadForm(film);
+    const FilmTrack::File film = Make(true);
+    const FilmSound::Form form = FilmSound::ReadForm(film, never);
     EXPECT_EQ(form.channels, 1);
     for (const float from : {0.0f, 2.0f}) {
         FilmSound heard(film, form, from);
@@ -128,20 +133,20 @@ TEST_F(Films, SoundFromWhereTheyAre) {
         heard.Rewind();
         EXPECT_EQ(heard.Read(10).size(), 10);
     }
-    EXPECT_EQ(FilmSound::ReadForm(Make(false)).channels, 0);
+    EXPECT_EQ(FilmSound::ReadForm(Make(false), never).channels, 0);
 }
 
 // To a hundredth of a second, wherever it begins.
 TEST_F(Films, AreHeardWhenTheyAreSeen) {
-    const std::shared_ptr<const std::string> film = Make(true);
-    const FilmSound::Form form = FilmSound::ReadForm(film);
+    const FilmTrack::File film = Make(true);
+    const FilmSound::Form form = FilmSound::ReadForm(film, never);
     for (const float from : {0.0f, 0.35f, 0.9f}) {
         const std::vector<std::int16_t> samples = FilmSound(film, form, from).Read(200'000);
         const auto tone = std::ranges::find_if(samples, [](std::int16_t sample) { return sample > 3000; });
         EXPECT_NEAR(from + static_cast<float>(tone - samples.begin()) / 44100, 1, 0.01f) << from;
     }
     FilmTrack pictures;
-    ASSERT_FALSE(pictures.Open(film, FilmTrack::Kind::Pictures));
+    ASSERT_FALSE(pictures.Open(film, FilmTrack::Kind::Pictures, never));
     for (int i = 0; i < 30; ++i) {
         ASSERT_TRUE(pictures.Next()) << i;
         EXPECT_NEAR(pictures.Time(), static_cast<float>(i) / 10, 0.01f);
@@ -173,6 +178,58 @@ TEST_F(Films, FlowEvenlyInStepWithTheirSound) {
     follow(0.5f, 1);
 }
 
+// They begin before all has come, wait where the network is slow, and end where it breaks.
+TEST_F(Films, PlayWhileTheyArrive) {
+    Random random(1);
+    std::vector<Image> pictures(60, Image::Filled(320, 180, 0xFF));
+    for (Image& picture : pictures) {
+        for (std::uint8_t& value : picture.pixels) value = static_cast<std::uint8_t>(random.Range(0, 256));
+    }
+    const std::string bytes = MakeFilm(pictures, 10, true, true);
+    ASSERT_GT(bytes.size(), 1'500'000u);
+    const auto film = std::make_shared<FilmFile>();
+    runtime.AllowLeaps(false);
+    player.SetFilm(film);
+    player.Play();
+    film->Add(std::string_view(bytes).substr(0, bytes.size() / 2), bytes.size());
+    ASSERT_TRUE(Await([&] { return player.IsPrepared(); }));
+    EXPECT_NEAR(player.Length(), 6, 0.1f);
+    Await([&] { return film->IsShort(); });
+    runtime.RunFor(1);
+    const float time = player.Time();
+    EXPECT_GT(time, 1);
+    EXPECT_LT(time, 4);
+    runtime.RunFor(1);
+    EXPECT_EQ(player.Time(), time);
+    EXPECT_TRUE(sound.Sounding().empty());
+
+    film->Add(std::string_view(bytes).substr(bytes.size() / 2), bytes.size());
+    film->End();
+    runtime.RunFor(0.5f);
+    EXPECT_NEAR(player.Time(), time + 0.5f, 0.1f);
+    EXPECT_EQ(sound.Sounding().size(), 1u);
+}
+
+TEST_F(Films, ComeFromAnAddressOrFail) {
+    CurlHttp http(runtime);
+    const std::string page = LoopbackServer::Page(MakeBytes(true));
+    std::string answer = page;
+    LoopbackServer server([&answer](const std::string&) { return answer; });
+    player.SetAddress(server.url + "/film.mp4");
+    EXPECT_TRUE(Await([&] { return Seen() == 0; }));
+    for (const std::string& broken :
+         {page.substr(0, page.size() / 2), LoopbackServer::Page("gone", "404 Not Found")}) {
+        answer = broken;
+        player.SetAddress(server.url + "/film.mp4");
+        EXPECT_TRUE(Await([&] { return player.HasFailed(); }));
+        EXPECT_FALSE(player.IsPrepared());
+    }
+    answer.clear();  // never comes, and nobody waits for it
+    player.SetAddress(server.url + "/film.mp4");
+    runtime.RunFor(1);
+    EXPECT_FALSE(player.HasFailed());
+}
+
 TEST_F(Films, LoopAndEndWithWhatIsNoFilm) {
     player.loops = true;
     player.Play();
@@ -182,10 +239,10 @@ TEST_F(Films, LoopAndEndWithWhatIsNoFilm) {
     EXPECT_FALSE(player.IsPaused());
     EXPECT_LT(player.Time(), 3);
 
-    const std::string whole = *Make(true);
+    const std::string whole = MakeBytes(true);
     for (const std::string& broken :
          {std::string(), std::string("#EXTM3U\nfile:///etc/passwd\n"), whole.substr(0, whole.size() / 2)}) {
-        player.SetFilm(std::make_shared<std::string>(broken));
+        player.SetFilm(std::make_shared<FilmFile>(broken));
         EXPECT_TRUE(Await([&] { return player.HasFailed(); }));
         EXPECT_EQ(player.Length(), 0);
     }

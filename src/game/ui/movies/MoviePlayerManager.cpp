@@ -112,8 +112,9 @@ void MoviePlayerManager::OnClickStopMovie() {
     if (mMovieScreen) StopMovie();
 }
 
+// Or about to: whoever waits for a slow server before a dark screen can leave it, too.
 bool MoviePlayerManager::IsPlaying() {
-    return mMovieScreen && mMovieScreen->IsPlaying();
+    return mMovieScreen && (mMovieScreen->IsPlaying() || mMovieScreen->IsLoading());
 }
 
 // --- In windows

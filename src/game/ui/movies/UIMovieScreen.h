@@ -33,6 +33,7 @@ class UIMovieScreen final : public engine::Component {
     void OnPlay(const std::string& url, const std::string& subtitle);  // an episode
     void OnStop();
     bool IsPlaying() const;  // until a moment before its end
+    bool IsLoading() const { return IsActive() && !IsPrepared() && !HasFailed(); }
     bool IsPrepared() const { return mMovieClip->IsPrepared(); }
     bool HasFailed() const { return mMovieClip->HasFailed(); }
 

@@ -63,7 +63,7 @@ TEST_F(Movies, WhoeverAsksForOneAlwaysHears) {
 
 TEST_F(Movies, EpisodesLieOnTheirSideAndHaveControls) {
     MakeScreen();
-    Save(*engine::MakeFilm(std::vector<engine::Image>(200, engine::Image::Filled(64, 32, 0xFF0000FF)), 10,
+    Save(engine::MakeFilm(std::vector<engine::Image>(200, engine::Image::Filled(64, 32, 0xFF0000FF)), 10,
                            true));
     Play();
     ASSERT_TRUE(Await([&] { return screen->mMovieSubtitlesController->IsActive(); }));
@@ -111,7 +111,12 @@ TEST_F(Movies, EpisodesLieOnTheirSideAndHaveControls) {
     EXPECT_TRUE(root.GetCamera().IsActive());
 
     Play();
-    ASSERT_TRUE(Await([&] { return movies.IsPlaying(); }));
+    PressBack();
+    EXPECT_EQ(played, true) << "nobody has to wait for it";
+    EXPECT_TRUE(root.GetCamera().IsActive());
+
+    Play();
+    ASSERT_TRUE(Await([&] { return screen->IsPrepared(); }));
     runtime.RunFor(21);
     EXPECT_TRUE(Await([&] { return played.has_value(); }));  // it ends by itself, too
 }
