@@ -129,7 +129,7 @@ engine::Routine ContentPatch::LoadAssetsManifest() {
     WriteAssetCachedManifest(kAssetsFile, GameConfiguration::Instance().GetPatchPlatformUrl(), *received);
     if (cached && cached->mBundleVersion == mCachedAssetsVersion) {
         cached->ChangeCacheHash(mAssetBundleHashs);
-    } else if (cached) {
+    } else if (cached && cached->IsExpiration(received->ToVersionCode())) {  // or it may come back
         co_await TakeOver(*cached, *received);
     }
 }

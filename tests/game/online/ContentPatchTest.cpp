@@ -150,6 +150,15 @@ TEST_F(PatchRoad, BringsWhatHasChangedAndKeepsIt) {
     EXPECT_EQ(asked, (Names{"version.txt", "ui"}));
     EXPECT_FALSE(files.FolderExists("persistent/caches/1.0.1")) << "else a phone fills up";
 
+    // A server that has lost its content for a while.
+    const Content newest = std::exchange(server, {});
+    version = "1.0.0";
+    EXPECT_EQ(Start(), builtIn);
+    server = newest;
+    version = "1.0.2";
+    EXPECT_EQ(Start(), server.texts);
+    EXPECT_EQ(asked, Names{"version.txt"});
+
     // An app that is newer than all that was downloaded.
     Bring("assetbundles/version.txt", server.List("1.1.0"));
     for (const auto& [name, bytes] : server.files) Bring("assetbundles/" + name, bytes);
