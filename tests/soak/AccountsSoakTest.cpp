@@ -10,7 +10,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/platform/FileWorker.h"
-#include "engine/platform/MemoryFiles.h"
 #include "engine/platform/ScriptedHttp.h"
 #include "engine/platform/Settings.h"
 #include "game/net/AccountQuestion.h"
@@ -27,6 +26,7 @@
 #include "game/services/TimeManager.h"
 #include "game/windows/UIUtils.h"
 #include "server/ServerPhone.h"
+#include "soak/Disk.h"
 #include "soak/Soak.h"
 
 namespace game {
@@ -109,25 +109,6 @@ struct Town : server::TestServer {
 struct Phone {
     std::map<std::string, std::string> files;
     int memory = 0;  // the town's, when he signed in last
-};
-
-// The phone's disk while it is in use.
-struct Disk {
-    explicit Disk(Phone& itsPhone) : phone(itsPhone) {
-        for (const auto& [path, content] : phone.files) files.Replace(path, content);
-    }
-    ~Disk() {
-        phone.files.clear();
-        const std::string& saves = files.GetFolders().persistent;
-        for (const std::string& folder :
-             {saves, files.GetFolders().application, saves + "/local/" + SystemManager::DeviceID}) {
-            for (const std::string& name : files.List(folder)) {
-                phone.files[folder + "/" + name] = files.Load(folder + "/" + name).value_or("");
-            }
-        }
-    }
-    Phone& phone;
-    engine::MemoryFiles files;
 };
 
 // Somebody at the start picture who is asked about his accounts.
@@ -228,7 +209,7 @@ class Life {
     int mFrames;
 
   public:
-    Disk disk{mPhone};
+    Disk disk{mPhone.files};
     engine::Settings settings{disk.files};
     engine::Runtime runtime;
     engine::ScriptedHttp http{runtime};

@@ -11,7 +11,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/platform/FileWorker.h"
-#include "engine/platform/MemoryFiles.h"
 #include "engine/platform/ScriptedHttp.h"
 #include "engine/platform/Settings.h"
 #include "game/net/records/AppVersion.h"
@@ -41,6 +40,7 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/ShopTables.h"
 #include "server/GameServer.h"
+#include "soak/Disk.h"
 #include "soak/Soak.h"
 #include "soak/SoakTown.h"
 
@@ -63,25 +63,6 @@ struct Phone {
     std::map<std::string, std::string> files;
     bool isMember = false;   // of the account
     std::int64_t saved = 0;  // the last deed that has reached the disk
-};
-
-// The phone's disk while it is in use.
-struct Disk {
-    explicit Disk(Phone& itsPhone) : phone(itsPhone) {
-        for (const auto& [path, content] : phone.files) files.Replace(path, content);
-    }
-    ~Disk() {
-        phone.files.clear();
-        const std::string& saves = files.GetFolders().persistent;
-        for (const std::string& folder :
-             {saves, files.GetFolders().application, saves + "/local/" + SystemManager::DeviceID}) {
-            for (const std::string& name : files.List(folder)) {
-                phone.files[folder + "/" + name] = files.Load(folder + "/" + name).value_or("");
-            }
-        }
-    }
-    Phone& phone;
-    engine::MemoryFiles files;
 };
 
 // The game on a phone, from its start until it ends or is killed.
@@ -162,7 +143,7 @@ class Life {
     std::shared_ptr<std::binary_semaphore> mDisk;
 
   public:
-    Disk disk{mPhone};
+    Disk disk{mPhone.files};
     engine::Settings settings{disk.files};
     engine::Runtime runtime;
     engine::ScriptedHttp http{runtime};
@@ -337,7 +318,7 @@ void PlayHistory(std::uint64_t seed) {
     const bool isLinking = seed % 2 == 1;  // else the second phone is a copy of the first
     const auto live = [&](Phone& phone, bool isCalm) {
         if (!isLinking && !town.uid.empty() && phone.files.empty()) {  // his other phone finds the account
-            Disk disk(phone);
+            Disk disk(phone.files);
             engine::Settings settings(disk.files);
             settings.SetInt("PREFS_STRING_AUTH_TYPE", 1);
             settings.SetString("PREFS_STRING_AUTH_USER_ID", town.uid);
