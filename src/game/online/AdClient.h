@@ -47,6 +47,7 @@ class AdClient final : public MonoSingleton<AdClient>, public AdManager, public 
     // --- Between two stages
     void SetInterstitialReserveFlag(bool reserve) override;
     bool CheckShowInterstitial(bool isLobby, engine::Callback next) override;
+    bool IsInterstitialOnScreen() override { return mInterstitial == Interstitial::OnScreen; }
     void DestroyInterstitialAd() override;
     void StopInterstitialAd() { mInterstitialShowRoutine.Stop(); }
     void PreloadInterstitial();

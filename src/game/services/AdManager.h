@@ -37,6 +37,7 @@ class AdManager : public Host<AdManager> {
         if (next) next();
         return false;
     }
+    virtual bool IsInterstitialOnScreen() { return false; }
     virtual void DestroyInterstitialAd() {}  // whatever waits for its end isn't called any more
 };
 

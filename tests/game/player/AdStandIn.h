@@ -22,11 +22,13 @@ class AdStandIn final : public AdManager {
     }
 
     AdOutcome outcome = AdOutcome::Watched;
+    bool isInterstitialOnScreen = false;
 
     int GetAdRecordRemainCount(AdApiType adType) override { return AdRecords::GetRemainCount(adType); }
     int GetUsedCount(AdApiType adType) override { return AdRecords::GetUsedCount(adType); }
     void Deduction(AdApiType adType) override { AdRecords::Deduction(adType); }
     bool IsPlayingRewardedAd() override { return mShowRoutine.IsRunning(); }
+    bool IsInterstitialOnScreen() override { return isInterstitialOnScreen; }
 
     void ShowRewardedAd(AdApiType adType, engine::Callback onReward) override {
         if (IsPlayingRewardedAd() || GetAdRecordRemainCount(adType) <= 0) return;

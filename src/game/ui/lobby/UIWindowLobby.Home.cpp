@@ -15,6 +15,7 @@
 #include "game/foundation/GenericExtensions.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Goods.h"
+#include "game/services/AdManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/ui/lobby/UIWindowTopWidget.h"
 #include "game/ui/lobby/town/Town.h"
@@ -41,11 +42,12 @@ float Now() {
     return engine::ToSeconds(engine::Runtime::Get().clock.RealTime());
 }
 
-// A press ends it sooner.
+// A press ends it sooner. Behind an advertisement nothing would be seen.
 engine::Routine Pause(float seconds) {
     co_await engine::NextFrame();
     const float end = Now() + seconds;
     co_await engine::Until([end] { return Now() >= end || engine::Input::Get().IsPointerPressed(); });
+    co_await engine::Until([] { return !AdManager::Get().IsInterstitialOnScreen(); });
 }
 
 // Tells a badge from the others, also after the window was made anew.

@@ -60,6 +60,9 @@ TEST_F(Lobby, WhatAStageBroughtArrivesOnceAndOneAfterAnother) {
     bool hasArrived = false;
     later.ComeHome([&hasArrived] { hasArrived = true; });
     UIEvent::Invoke<EventGoodsChange>();  // the server has answered
+    ads.isInterstitialOnScreen = true;
+    runtime.RunFor(5);
+    ads.isInterstitialOnScreen = false;
     for (int i = 0; i < 600 && !hasArrived; ++i) {
         const std::string now = later.mRewardStarIndex->text + (goods->mGold->text == gold ? "" : " gold");
         if (seen.empty() || seen.back() != now) seen.push_back(now);
