@@ -170,6 +170,7 @@ Error GlesDevice::Compile(int features) {
     program.effect = glGetUniformLocation(program.id, "effect");
     program.clip = glGetUniformLocation(program.id, "clip");
     program.softness = glGetUniformLocation(program.id, "softness");
+    glReleaseShaderCompiler();  // it would keep megabytes for the next one
     return {};
 }
 
@@ -303,7 +304,12 @@ void GlesDevice::Upload(Texture& texture) {
         }
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, image.width, height, format, GL_UNSIGNED_BYTE, pixels);
     }
-    if (texture.Options().hasMipLevels) glGenerateMipmap(GL_TEXTURE_2D);
+    if (texture.Options().hasMipLevels) {
+        glGenerateMipmap(GL_TEXTURE_2D);
+        // Of several that are made at once a renderer in software keeps the textures, also of those that are
+        // deleted, until as many are made at once again.
+        glFinish();
+    }
     texture.NoteUploaded();
 }
 

@@ -10,8 +10,28 @@
 
 #include "engine/core/Log.h"
 #include "engine/render/GraphicsDevice.h"
+#include "engine/render/TextureMemory.h"
 
 namespace engine {
+namespace {
+
+std::size_t sizeOfAll = 0;
+
+std::size_t SizeOf(const Image& image) {
+    return static_cast<std::size_t>(image.width) * static_cast<std::size_t>(image.height) *
+           static_cast<std::size_t>(image.channels);
+}
+
+void Replace(Image& image, Image newOne) {
+    sizeOfAll += SizeOf(newOne) - SizeOf(image);
+    image = std::move(newOne);
+}
+
+}  // namespace
+
+std::size_t SizeOfAllTextures() {
+    return sizeOfAll;
+}
 
 // On a thread of its own; without a device hardly anybody wants to see it, and whoever does has it decoded
 // then.
@@ -47,9 +67,12 @@ struct Texture::Decoding {
 };
 
 Texture::Texture(Image image, std::string name, TextureOptions options)
-    : mName(std::move(name)), mOptions(options), mImage(std::move(image)), mChanged{0, mImage.height} {}
+    : mName(std::move(name)), mOptions(options), mImage(std::move(image)), mChanged{0, mImage.height} {
+    sizeOfAll += SizeOf(mImage);
+}
 
 Texture::~Texture() {
+    sizeOfAll -= SizeOf(mImage);
     if (GraphicsDevice::Exists()) GraphicsDevice::Get().Forget(*this);
 }
 
@@ -82,14 +105,14 @@ const Image& Texture::Pixels() const {
         auto [error, image] = mDecoding->result.get();
         mDecoding.reset();
         if (error) LogError("Picture \"" + mName + "\": " + error.text);
-        mImage = error ? Image::Checks() : std::move(image);
+        Replace(mImage, error ? Image::Checks() : std::move(image));
     }
     return mImage;
 }
 
 void Texture::SetPixels(Image image) {
     mDecoding.reset();
-    mImage = std::move(image);
+    Replace(mImage, std::move(image));
     mChanged = {0, mImage.height};
 }
 

@@ -1,12 +1,15 @@
 #include "game/app/LobbyScene.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <utility>
 
 #include "engine/core/SceneObject.h"
+#include "engine/render/TextureMemory.h"
 #include "game/app/GameSceneManager.h"
 #include "game/app/StageScene.h"
 #include "game/board/level/LevelFile.h"
+#include "game/content/ResourcesManager.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/EffectManager.h"
@@ -109,7 +112,6 @@ engine::Routine LobbyScene::ExitScene() {
     AdManager::Get().DestroyInterstitialAd();
     SoundManager::Instance()->StopBgmSound();
     if (Town* town = Town::Current()) town->Object().Destroy();
-    co_await engine::Frames(3);  // the last pictures hold it; else it would stay for the whole stage
     if (HasConsole()) LobbySceneConsole::UnRegisterCommands();
     UIManager::Instance().RemoveUISubTopLayer();
     IsLoadBGComplete = false;
@@ -134,6 +136,19 @@ void LobbyScene::PreLoadingLastSelectStageData() {
     for (const int level : map->mapId) LoadLevelFile(level);
 }
 
+// Windows that were closed are kept for the next time, but not all that there are.
+bool LobbyScene::Update() {
+    constexpr std::size_t kMostPictures = 70 << 20, kRoom = 4 << 20;
+    const std::size_t pictures = engine::SizeOfAllTextures();
+    mPicturesLeft = std::min(mPicturesLeft, pictures);
+    if (pictures > std::max(kMostPictures, mPicturesLeft + kRoom)) {
+        mPicturesLeft = pictures;  // those of open windows stay
+        UIManager::Instance().ForgetClosedWindows();
+        StartRoutine(UnloadAllButGoods());
+    }
+    return GameScene::Update();
+}
+
 void LobbyScene::LobbyUIShow() {
     PreLoadingLastSelectStageData();
     CachingManager::ChallengeInfoExpireRefrsh();
@@ -148,6 +163,7 @@ void LobbyScene::LobbyUIShow() {
 void LobbyScene::OnBackgroundLoaded() {
     IsLoadBGComplete = true;
     if (Town* town = Town::Current()) town->BeginToSound();
+    StartRoutine(UnloadAfterLoading());
     if (UIWindowLoading::IsEnded()) {
         UIFade::FadeIn(0.7f, 0);
         auto* lobby = UIManager::Instance().FindUIWindow<UIWindowLobby>(true);
@@ -159,19 +175,24 @@ void LobbyScene::OnBackgroundLoaded() {
         return OnBestStage(true);
     }
     UIFade::FadeInOut(
-        [this] {
+        [] {
             UIWindowLoading::End();
-            StartRoutine(UnloadAfterLoading());
             Greet();
         },
         0.3f, 0, 0);
 }
 
-// The loading window's picture is as large as the screen.
+// The loading window's picture is as large as the screen, and a stage leaves its board.
 engine::Routine LobbyScene::UnloadAfterLoading() {
     co_await engine::Until([] { return UIWindowLoading::IsEnded(); });
-    co_await engine::Frames(3);  // the last pictures hold it
-    co_await UnloadUnusedAssets();
+    co_await UnloadAllButGoods();
+}
+
+// They are of the same sheet as the blocks. Most windows show some.
+engine::Routine LobbyScene::UnloadAllButGoods() {
+    ResourcesManager::Instance().LoadBlockSpriteAtlas();
+    co_await engine::Frames(3);  // the last pictures hold what they show
+    co_await ResourcesManager::UnloadUnusedAssets(true);
 }
 
 // Whatever isn't a yes is a no: then the stage is forgotten. A win is paid without a question.

@@ -15,6 +15,7 @@ class LobbyScene final : public GameScene, public LobbyHost {
 
     bool IsLoadBGComplete = false;
 
+    bool Update() override;
     engine::Routine EnterScene(Data stageData) override;
     engine::Routine ExitScene() override;
     engine::Routine LoadSceneBegin() override;
@@ -33,8 +34,11 @@ class LobbyScene final : public GameScene, public LobbyHost {
     engine::Routine Synchronise();
     void OnBackgroundLoaded();
     engine::Routine UnloadAfterLoading();
+    static engine::Routine UnloadAllButGoods();
     static void ChangeStageScneneCallback();
     static void ChangeLoginScneneCallback();
+
+    std::size_t mPicturesLeft = 0;  // bytes, once the last closed windows were forgotten
 };
 
 }  // namespace game

@@ -101,6 +101,7 @@ int main(int count, char** arguments) {
     // What is freed returns to the system. Left to itself the library learns from the first large pictures
     // that it had better keep them.
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
+    mallopt(M_ARENA_MAX, 2);  // not one for each thread that ever decoded a picture
     std::int16_t number = 0;
     if (count > 1) {
         const std::string_view wanted = arguments[1];

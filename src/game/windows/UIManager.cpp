@@ -205,6 +205,20 @@ void UIManager::RemovePoolDestroy(UIBaseWindow& window) {
     if (window.isSelfDestroy) window.Object().Destroy();
 }
 
+// Those that were made ahead and never open stay.
+void UIManager::ForgetClosedWindows() {
+    for (auto& [windowClass, pool] : mWindowPoolList) {
+        std::erase_if(pool, [](const Window& window) {
+            if (!window) return true;
+            const bool isClosed =
+                window->mOpening > 0 && !window->mDepthSetting && !window->Object().IsActiveSelf();
+            if (!isClosed || !IsBelowTop(window->mCurrentLayer)) return false;
+            window->Object().Destroy();
+            return true;
+        });
+    }
+}
+
 void UIManager::RemoveUISubTopLayer() {
     std::vector<Window> leaving;  // what ends may open others
     for (auto& [windowClass, pool] : mWindowPoolList) {

@@ -82,6 +82,7 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     void InActiveWindow(UIBaseWindow& window);   // hides it, without callbacks
     void RemoveUI(UIBaseWindow& window);         // destroys a pooled one
     void RemovePoolDestroy(UIBaseWindow& window);
+    void ForgetClosedWindows();        // that are kept for the next time
     void RemoveUISubTopLayer();        // a scene is left: only the top layer stays
     void InActiveWindowSubTopLayer();  // a stage begins anew: hides the same windows
     void PreLoading(const iUIPrefab& row);

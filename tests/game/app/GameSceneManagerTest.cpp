@@ -9,9 +9,12 @@
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
 #include "engine/platform/SilentSound.h"
+#include "engine/render/GraphicsDevice.h"
+#include "engine/render/TextureMemory.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/EngineScenes.h"
 #include "game/app/GameSceneManager.h"
+#include "game/flow/LobbyHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/services/analytics/AnalyticsService.h"
@@ -116,6 +119,26 @@ TEST(GameSceneManager, LeadsWhoeverWantsToLinkHisAccountToTheStartPicture) {
     ASSERT_TRUE(login);
     EXPECT_TRUE(login->mAccountConnectObject->IsActive());
     EXPECT_TRUE(login->mAccountConnectObject->FindChild("hand"));
+}
+
+// Else an evening of stages fills the phone.
+TEST(GameSceneManager, EachSceneTakesItsPicturesAlong) {
+    NewDevice device;
+    engine::RecordingDevice graphics;
+    ASSERT_TRUE(device.ReachLobby());  // which leads into the first stage
+    std::vector<std::size_t> pictures;
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(device.Reach(GameSceneType::StageScene));
+        device.engine.runtime.RunFor(3);
+        pictures.push_back(engine::SizeOfAllTextures());
+        device.Manager().GamePlayEnd();
+        ASSERT_TRUE(device.Reach(GameSceneType::LobbyScene));
+        device.engine.runtime.RunFor(3);
+        pictures.push_back(engine::SizeOfAllTextures());
+        LobbyHost::Get().OnBestStage(true);
+    }
+    EXPECT_EQ(pictures[2], pictures[0]);
+    EXPECT_EQ(pictures[3], pictures[1]);
 }
 
 struct LastWords : engine::Component {

@@ -176,6 +176,18 @@ TEST_F(Windows, OnlyTheTopLayerOutlivesAScene) {
     EXPECT_EQ(manager.GetTopUI(), top.Get());
 }
 
+TEST_F(Windows, ThatAreClosedCanBeForgotten) {
+    const engine::Ref<UIWindowDialogCommon> open = Ask("a"), closed = Ask("b");
+    runtime.RunFrame();
+    closed->OnConfirmClick();
+    runtime.RunFor(1);
+    EXPECT_TRUE(closed);
+    manager.ForgetClosedWindows();
+    EXPECT_FALSE(closed);
+    EXPECT_EQ(manager.GetTopUI(), open.Get());
+    EXPECT_TRUE(Ask("c"));
+}
+
 TEST_F(Windows, HearLateAnswersOnlyInTheSameLife) {
     UIWindowDialogCommon* dialog = Ask("a");
     const auto note = [&](const char* answer) {
