@@ -1,4 +1,7 @@
+#include "Rounds.h"
 #include "TownRoad.h"
+#include "engine/core/Random.h"
+#include "engine/widgets/InputLock.h"
 #include "engine/widgets/TextInput.h"
 #include "game/net/AccountTerms.h"
 #include "game/net/records/Voucher.h"
@@ -11,8 +14,10 @@
 #include "game/player/requests/Sync.h"
 #include "game/services/PushManager.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/WildTaps.h"
 #include "game/ui/account/UIAccountChoice.h"
 #include "game/ui/account/UIWindowLogin.h"
+#include "game/windows/UIIndicator.h"
 #include "game/windows/common/UICommonPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowToast.h"
@@ -241,6 +246,45 @@ TEST_F(StartPicture, StaysAsItIsWhenNobodyVouchesForHim) {
     PressBack();
     for (int i = 0; i < 25; ++i) Wait();
     EXPECT_EQ(Current(), LoginType::DeviceID);
+}
+
+// Drumming on all windows, while services and server answer late, badly or never.
+TEST_F(StartPicture, StandsWildFingers) {
+    PlayOnOtherPhone();
+    engine::Random chance(7);
+    const auto answer = http.answer;
+    constexpr AuthErrorCode codes[] = {AuthErrorCode::SUCCESS, AuthErrorCode::SUCCESS,
+                                       AuthErrorCode::CANCELED, AuthErrorCode::FAILED_SIGNED};
+    int changes = 0;
+    for (int step = 0; step < Rounds(400); ++step) {
+        SCOPED_TRACE(step);
+        if (chance.Range(0, 10) == 0) {
+            http.delay = static_cast<float>(chance.Range(0, 4));
+            chance.Range(0, 5) == 0 ? http.answer = {} : http.answer = answer;
+            AuthServiceStandIn::behaviour = {.person = "ann",
+                                             .code = codes[static_cast<std::size_t>(chance.Range(0, 4))],
+                                             .seconds = static_cast<float>(chance.Range(0, 4))};
+        }
+        if (chance.Range(0, 15) == 0) AccountHost::Get().OnDisconnect(true, {});
+        if (chance.Range(0, 8) == 0) manager.OpenModalWindow<UIWindowLogin>();
+        if (auto* check = manager.FindUIWindow("UIAccountLoadCheckPopup"); check)
+            check->Object().GetComponentInChildren<engine::TextInput>()->SetValue("load");
+        const LoginType before = Current();
+        chance.Range(0, 12) == 0 ? PressBack() : TapSomeButton(*this, chance);
+        CacheFiles::Get().Finish();
+        runtime.RunFor(static_cast<float>(chance.Range(0, 12)) / 10);
+        changes += Current() != before;
+        EXPECT_EQ(CachingManager::GetGoldCount(),
+                  CachingManager::GameCache().userKey == other.account.userKey ? 7777 : 1000);
+    }
+    EXPECT_GT(changes, 0);
+
+    http.answer = answer;
+    http.delay = 0;
+    AuthServiceStandIn::behaviour = {.person = "ann"};
+    runtime.RunFor(120);
+    EXPECT_FALSE(engine::InputLock::IsAnyClosed() || UIIndicator::IsIndicate());
+    EXPECT_TRUE(SignsIn());
 }
 
 TEST_F(StartPicture, AnotherServiceCanTakeOver) {

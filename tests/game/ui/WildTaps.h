@@ -8,15 +8,15 @@
 
 namespace game {
 
-// Drums on one of the buttons of the uppermost window, up to three times; now and then on two, with two
-// fingers.
+// Drums on one of the buttons of the uppermost window, or of a scene without any, up to three times; now and
+// then on two, with two fingers.
 inline void TapSomeButton(GameWindows& game, engine::Random& chance) {
     using Kind = engine::InputEvent::Kind;
     const UIBaseWindow* window = game.manager.GetTopUI();
-    if (!window) return;
+    const engine::SceneObject& shown = window ? window->Object() : game.root.Object();
     std::vector<engine::Vector2> places;
     const auto* camera = game.root.GetCamera().Object().GetComponent<engine::Camera>();
-    for (const engine::Button* button : window->Object().GetComponentsInChildren<engine::Button>()) {
+    for (const engine::Button* button : shown.GetComponentsInChildren<engine::Button>()) {
         const auto* widget = button->Object().GetComponent<engine::Widget>();
         if (button->IsActive() && widget) places.push_back(camera->WorldToScreen(widget->WorldCenter()));
     }
