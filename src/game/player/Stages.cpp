@@ -6,6 +6,7 @@
 #include "game/foundation/ArrayExtensions.h"
 #include "game/foundation/Singleton.h"
 #include "game/player/CachingManager.h"
+#include "game/player/Profile.h"
 #include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 
@@ -241,8 +242,14 @@ void SetChallengeInfo(const RSChallengeInfoBody& info) {
     own.ranking = SortedByRank(info.top100);
 }
 
+// He may have risen or fallen since the best were listed: then that list is old.
 void SetChallengeMyRankInfo(const RSChallengeMyRankPacketBody& info) {
-    Stages().challengeInfo.myRanking = SortedByRank(info.myRank);
+    ChallengeData& own = Stages().challengeInfo;
+    own.myRanking = SortedByRank(info.myRank);
+    const auto row = std::ranges::find(own.myRanking, GetUserName(), &RankData::name);
+    if (row == own.myRanking.end() || row->rank == own.rank) return;
+    own.rank = row->rank;
+    own.rankingChangeTime = 0;
 }
 
 std::int64_t GetChangeRankingTime() {

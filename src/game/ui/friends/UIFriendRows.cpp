@@ -1,9 +1,11 @@
 #include "game/ui/friends/UIFriendRows.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
+#include "engine/core/Runtime.h"
 #include "engine/render/ColorMarks.h"
 #include "game/net/records/ResponseError.h"
 #include "game/player/FriendManager.h"
@@ -96,6 +98,7 @@ void UIScrollItemFriendDelete::OnDeleteClick() {
 // --- Answers to those who ask
 
 void UIScrollItemFriendInvited::SetInfo(const FriendData& known) {
+    if (FriendKey() != known.friendKey) mShownSince = engine::Runtime::Get().clock.RealTime();
     UIScrollItemFriendBase::SetInfo(known);
     mTimeLeft = known.expire - Now();
     const bool isSocial = known.facebook > 0;
@@ -104,11 +107,18 @@ void UIScrollItemFriendInvited::SetInfo(const FriendData& known) {
 }
 
 void UIScrollItemFriendInvited::OnAcceptClick() {
-    RequestFriendApprove(FriendKey(), true, Parent().OnceAccepted(FriendKey()));
+    Answer(true, Parent().OnceAccepted(FriendKey()));
 }
 
 void UIScrollItemFriendInvited::OnRefuseClick() {
-    RequestFriendApprove(FriendKey(), false, Parent().Then(&UIWindowFriend::ShowLists));
+    Answer(false, Parent().Then(&UIWindowFriend::ShowLists));
+}
+
+// Whoever moves up under the finger isn't meant by its second tap.
+void UIScrollItemFriendInvited::Answer(bool isApprove, WebManager::OnAnswer onAnswer) {
+    constexpr engine::Nanoseconds kSecondTap = engine::kSecond / 2;
+    if (engine::Runtime::Get().clock.RealTime() < mShownSince + kSecondTap) return;
+    RequestFriendApprove(FriendKey(), isApprove, std::move(onAnswer));
 }
 
 // What had expired before it was shown stays until the lists come anew.

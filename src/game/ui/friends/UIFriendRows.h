@@ -4,6 +4,7 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Toggle.h"
+#include "game/net/WebManager.h"
 #include "game/net/records/FriendRecords.h"
 #include "game/ui/goods/UIAvatar.h"
 
@@ -69,7 +70,10 @@ class UIScrollItemFriendInvited final : public UIScrollItemFriendBase {
     void OnUpdate() override;
 
   private:
-    std::int64_t mTimeLeft = 0;  // of the request; 0 or less: it had expired when it came
+    void Answer(bool isApprove, WebManager::OnAnswer onAnswer);
+
+    std::int64_t mTimeLeft = 0;           // of the request; 0 or less: it had expired when it came
+    engine::Nanoseconds mShownSince = 0;  // in this place
 };
 
 // Somebody who could be asked: a player, or a friend from elsewhere, who has no key here.

@@ -71,8 +71,9 @@ void UINicknamePopup::ShowStep(Step step) {
 
 // --- What he types
 
+// Blanks around it go when he confirms: while he types, the next word may follow.
 void UINicknamePopup::OnChangeNickName() {
-    const std::string name(engine::Trim(mInput->value));
+    const std::string& name = mInput->value;
     if (!GameTableManager::CheckingEmoji(name) && !GameTableManager::CheckingSpecialText(name)) {
         mPreUserName = name;
     }
@@ -83,6 +84,7 @@ void UINicknamePopup::OnChangeNickName() {
 
 void UINicknamePopup::OnConfirm() {
     if (IsClose() || !mQuestion.expired()) return;
+    mInput->SetValue(std::string(engine::Trim(mInput->value)));
     std::string forbidden;
     if (GameTableManager::ContainsFilter(mInput->value, forbidden)) {
         UIWindowToast::Open(engine::Format("{0}({1})", GameTableManager::GetText(kForbidden),

@@ -128,6 +128,17 @@ void UIWindowFriend::Synchronization() {
     }));
 }
 
+// Waiting for an answer locks the touch: he couldn't close what he is just being told.
+void UIWindowFriend::SynchronizeOnceOnTop() {
+    mWaiting.Stop();
+    mWaiting = StartRoutine(WaitForPlayer());
+}
+
+engine::Routine UIWindowFriend::WaitForPlayer() {
+    co_await engine::Until([this] { return UIManager::Instance().GetTopUI() == this; });
+    Synchronization();
+}
+
 void UIWindowFriend::ShowLists() {
     Page().ShowFromTop();
     ShowBadges();
@@ -152,8 +163,8 @@ WebManager::OnAnswer UIWindowFriend::Then(void (UIWindowFriend::*show)(), int te
             if (textOfGone != 0) UIWindowToast::Open(GameTableManager::GetText(textOfGone));
             return Synchronization();
         }
-        UIUtils::WebErrPopup(data.code, WhileOpen([this](DialogButtonClickType) { Synchronization(); }),
-                             false);
+        UIUtils::WebErrPopup(data.code, {}, false);
+        SynchronizeOnceOnTop();
     });
 }
 
@@ -178,7 +189,8 @@ WebManager::OnAnswer UIWindowFriend::OnceAccepted(std::int64_t friendKey) {
 void UIWindowFriend::Refuse(int code, void (FriendManager::*remove)(std::int64_t), std::int64_t friendKey) {
     const RequestErrorType reason = FriendManager::GetRequestErrorType(code);
     if (reason == RequestErrorType::Undefined) {
-        UIUtils::WebErrPopup(code, WhileOpen([this](DialogButtonClickType) { Synchronization(); }), false);
+        UIUtils::WebErrPopup(code, {}, false);
+        SynchronizeOnceOnTop();
     }
     Say(reason);
     if (IsFull(reason) || code < 0) return;  // below 0: nobody has said anything

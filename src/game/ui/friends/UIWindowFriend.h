@@ -54,11 +54,14 @@ class UIWindowFriend final : public UIWindowCache {
     void OpenPage(FriendTab tab);
     void ClearNew();
     void ShowBadges();
+    void SynchronizeOnceOnTop();  // when he has read what was said to him
+    engine::Routine WaitForPlayer();
     void Refuse(int code, void (FriendManager::*remove)(std::int64_t), std::int64_t friendKey);
     UIFriendPage& Page() const { return *mPages[static_cast<std::size_t>(mTab)]; }
 
     FriendTab mTab = FriendTab::List;
     bool mIsRecvAllInfo = false;  // what was asked for last has come
+    engine::RoutineHandle mWaiting;
 };
 
 }  // namespace game

@@ -108,10 +108,14 @@ void UIWindowStageChallenge::SetInfo(Info data) {
 // The season may have changed with the answer, and with it the step.
 void UIWindowStageChallenge::SetChallengeInfo() {
     mStepLabel->text = engine::Format(GameTableManager::GetText(kStep), CachingManager::GetChallengeStep());
+    SetRankingInfo();
+    SetScrollList(true);
+}
+
+void UIWindowStageChallenge::SetRankingInfo() {
     mRanking->text = UIUtils::GetCountComma(CachingManager::GetRanking());
     mTrophy->text = UIUtils::GetCountComma(CachingManager::GetTrophyCount());
     SetRankingRward();
-    SetScrollList(true);
 }
 
 void UIWindowStageChallenge::SetRankingRward() {
@@ -166,7 +170,9 @@ void UIWindowStageChallenge::OnMyRankingClick() {
     }
     if (CachingManager::GetRanking() <= 0) return;
     RequestChallengeMyRank(WhileOpen([this](const RSCallBackData& data) {
-        if (data.success) SetScrollList(false);
+        if (!data.success) return;
+        SetRankingInfo();
+        SetScrollList(false);
     }));
 }
 

@@ -54,6 +54,7 @@ class UIWindowStageChallenge final : public UIBaseWindow {
     void OnUpdate() override;
 
   private:
+    void SetRankingInfo();
     void SetRankingRward();
     void SetScrollList(bool isTop100);
 

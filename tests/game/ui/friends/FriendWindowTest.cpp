@@ -8,6 +8,7 @@
 #include "game/online/TownRoad.h"
 #include "game/player/CachingManager.h"
 #include "game/player/FriendManager.h"
+#include "game/player/Friends.h"
 #include "game/player/Goods.h"
 #include "game/player/requests/FriendRequests.h"
 #include "game/services/SocialNetwork.h"
@@ -310,6 +311,46 @@ TEST_F(FriendWindow, WhoComesUnderTheFingerIsNotAsked) {
     EXPECT_EQ(http.requests.back().url.find("friend/request"), std::string::npos);
     tap([] {});
     EXPECT_NE(http.requests.back().url.find("friend/request"), std::string::npos);
+}
+
+// One tap after the other, faster than the server hears two of a kind.
+TEST_F(FriendWindow, QuickTapsOnDifferentFriendsAllCount) {
+    const auto rows = Rows<UIScrollItemFriendHeart>();
+    ASSERT_EQ(rows.size(), 3u);
+    std::vector<std::int64_t> keys;
+    for (const auto* row : rows) keys.push_back(row->FriendKey());
+    for (const std::int64_t key : keys) {
+        RowOf<UIScrollItemFriendHeart>(key)->OnSendClick();
+        RowOf<UIScrollItemFriendHeart>(key)->OnSendClick();
+        runtime.RunFor(0.1f);
+    }
+    Wait();
+    Wait();
+    for (const std::int64_t key : keys) EXPECT_TRUE(friends.IsSendedToFriend(key));
+    EXPECT_EQ(CachingManager::GetHeartSendCount(), 3);
+    EXPECT_EQ(Dialog(), "");
+
+    // A heart for which there is no room any more waits.
+    CachingManager::SetHeart(4, TimeManager::Instance()->GetCurrentServerTimeLong());
+    std::vector<UIScrollItemFriendHeart*> givers = Rows<UIScrollItemFriendHeart>();
+    std::erase_if(givers, [](const auto* row) { return !row->mHeartClaim->IsActive(); });
+    ASSERT_GE(givers.size(), 2u);
+    givers[0]->OnClaimClick();
+    givers[1]->OnClaimClick();
+    Wait();
+    Wait();
+    EXPECT_EQ(CachingManager::GetTotalHeartCount(), 5);
+    EXPECT_TRUE(friends.IsCanClaimFromFriend(givers[1]->FriendKey()));
+
+    // But who moves up under the finger isn't refused by its second tap.
+    OpenTab(FriendTab::Invitation);
+    ASSERT_EQ(Rows<UIScrollItemFriendInvited>().size(), 2u);
+    for (int tap = 0; tap < 2; ++tap) {
+        Rows<UIScrollItemFriendInvited>()[0]->OnRefuseClick();
+        runtime.RunFor(0.2f);
+    }
+    Wait();
+    EXPECT_EQ(Rows<UIScrollItemFriendInvited>().size(), 1u);
 }
 
 // Whatever the two do, and whoever hears late of it, both have the same friends in the end.

@@ -1,6 +1,7 @@
 #include "game/flow/UIStageChallengeData.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/WebStandIn.h"
+#include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/ui/GameWindows.h"
@@ -74,6 +75,16 @@ TEST_F(League, ShowsTheBestAndThoseAroundThePlayer) {
     window->OnMyRankingClick();
     runtime.RunFor(1);
     EXPECT_EQ(RankAt(62), "48");  // all can be seen
+
+    // He has fallen since: the row is his own by its name.
+    std::vector<RankData> players = Players(40, 60);
+    players[15].name = "Ann";
+    CachingManager::SetUserName("Ann");
+    web.Answer(WebAPI::CHALLENGE_MYRANK, RSChallengeMyRankPacketBody{.myRank = players});
+    window->OnMyRankingClick();
+    runtime.RunFor(1);
+    EXPECT_EQ(window->mRanking->text, "55");
+    EXPECT_EQ(RankAt(187), "55");
 
     web.isOnline = false;
     window->OnMyRankingClick();

@@ -40,8 +40,10 @@ struct Nickname : TownRoad {
 TEST_F(Nickname, IsCheckedBeforeAnybodyIsAsked) {
     popup->OnConfirm();
     EXPECT_EQ(Said(), "Please enter a name.");
-    popup->mInput->SetValue(" Pepper ");
-    EXPECT_EQ(popup->mInput->value, "Pepper");
+    popup->mInput->SetValue("   ");
+    popup->OnConfirm();
+    EXPECT_FALSE(IsConfirming());
+    popup->mInput->SetValue("Pepper");
     popup->mInput->SetValue("Pepper\U0001F600");
     EXPECT_EQ(popup->mInput->value, "Pepper");
 
@@ -58,6 +60,19 @@ TEST_F(Nickname, IsCheckedBeforeAnybodyIsAsked) {
     EXPECT_FALSE(IsConfirming() || popup->IsClose());
     PressBack();
     EXPECT_TRUE(popup->IsClose());
+}
+
+TEST_F(Nickname, HasBlanksOnlyBetweenItsWords) {
+    popup->mInput->Select();
+    for (const char* letter : {" ", "A", "n", "n", " ", "L", "e", "e", " "}) {
+        engine::Input::Get().Handle({.kind = engine::InputEvent::Kind::Text, .text = letter});
+        runtime.RunFrame();
+    }
+    popup->OnConfirm();
+    EXPECT_EQ(popup->mInput->value, "Ann Lee");
+    popup->OnConfirm();
+    Wait();
+    EXPECT_EQ(CachingManager::GetUserName(), "Ann Lee");
 }
 
 TEST_F(Nickname, IsFreeOnceAndThenCostsGold) {
