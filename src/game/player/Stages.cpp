@@ -183,8 +183,10 @@ int GetTrophyCount() {
     return Stages().challenge.trophy;
 }
 
+// They change his place: the ranking that is known is old.
 void AddTrophyCount(int count) {
     Stages().challenge.trophy += count;
+    Stages().challengeInfo.rankingChangeTime = 0;
 }
 
 int GetChallengeStageIndex(int index) {

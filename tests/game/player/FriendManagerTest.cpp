@@ -67,6 +67,7 @@ TEST_F(FriendManagerTest, HeartsCountForADay) {
     RequestFriendHeartSend(1, {});
     EXPECT_TRUE(friends.IsSendedToFriend(1) && friends.IsCanSendAll() && friends.IsCanClaimFromFriend(1));
     RequestFriendHeartSend(0, {});
+    runtime.RunFor(1);  // it waits its turn
     EXPECT_FALSE(friends.IsCanSendAll() || FriendManager::GetEnoughSendHeartCount());
     SetUtc(FriendManager::GetHeartUpdateTime());
     runtime.RunFrame();

@@ -102,6 +102,11 @@ TEST_F(League, AsksTheServerOnlyNowAndThen) {
     runtime.RunFor(60);
     window->OnRankingRefrshClick();
     EXPECT_EQ(web.CountSent(WebAPI::CHALLENGE_LOBBY), 2);
+    CachingManager::AddTrophyCount(3);  // he has won a step, and wants to see what that has brought
+    window->Close();
+    runtime.RunFor(2);
+    Open();
+    EXPECT_EQ(web.CountSent(WebAPI::CHALLENGE_LOBBY), 3);
 }
 
 TEST_F(League, StartsTheNextStepAndCanBeAskedAgain) {
