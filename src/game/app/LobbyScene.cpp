@@ -138,7 +138,7 @@ void LobbyScene::PreLoadingLastSelectStageData() {
 
 // Windows that were closed are kept for the next time, but not all that there are.
 bool LobbyScene::Update() {
-    constexpr std::size_t kMostPictures = 70 << 20, kRoom = 4 << 20;
+    constexpr std::size_t kMostPictures = 64 << 20, kRoom = 2 << 20;
     const std::size_t pictures = engine::SizeOfAllTextures();
     mPicturesLeft = std::min(mPicturesLeft, pictures);
     if (pictures > std::max(kMostPictures, mPicturesLeft + kRoom)) {

@@ -1,5 +1,7 @@
 #include "game/content/ResourcesManager.h"
 
+#include <malloc.h>
+
 #include "engine/assets/SpriteSheet.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -84,7 +86,9 @@ engine::Routine ResourcesManager::UnloadUnusedAssets(bool GCCollect) {
     while (UnloadWhatNobodyHolds()) {
     }  // windows held pictures, these their textures
     co_await engine::NextFrame();
-    if (GCCollect) co_await engine::NextFrame();
+    if (!GCCollect) co_return;
+    malloc_trim(0);  // else only the end of the heap returns to the system
+    co_await engine::NextFrame();
 }
 
 engine::Routine ResourcesManager::UnloadUnusedSceneAssets() {
