@@ -54,7 +54,8 @@ void WebClient::RequestServerInfoURL(const std::string& url, OnCode onCode, floa
 void WebClient::OnResponseServerInfo(const engine::HttpAnswer& answer) {
     DomainInfo info;
     if (!answer.IsSuccess()) return AnswerServerInfo(ResponseError::DONT_CONNECT);
-    if (answer.body.empty() || engine::ReadMessagePack(answer.body, info)) {
+    // What names neither a server nor an end of its rest is something else: "update to play on" would be wrong.
+    if (engine::ReadMessagePack(answer.body, info) || (info.service.empty() && info.endDown == 0)) {
         engine::LogWarning("What the server says of itself can't be read");
         return AnswerServerInfo(ResponseError::DONT_CONNECT);
     }

@@ -26,15 +26,6 @@
 #include "engine/render/GlyphAtlas.h"
 #include "engine/render/TextLayout.h"
 
-// The library that reads ogg files loses a little memory over damaged ones, that of the desktop when none
-// answers.
-extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libvorbis\nleak:libdbus";
-}
-extern "C" const char* __lsan_default_options() {
-    return "print_suppressions=0";
-}
-
 namespace engine {
 namespace {
 

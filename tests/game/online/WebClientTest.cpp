@@ -266,9 +266,11 @@ struct ServerInfoTest : WebClientTest {
 };
 
 TEST_F(ServerInfoTest, TellsWhereTheServerIs) {
-    answer = "<html>404";
-    EXPECT_EQ(Request(), "1 ");
-    EXPECT_FALSE(web.IsValidDomain());
+    for (const std::string& other : {std::string("<html>404"), WritePacket(RSPacketBase{.code = 1000})}) {
+        answer = other;
+        EXPECT_EQ(Request(), "1 ");
+        EXPECT_FALSE(web.IsValidDomain());
+    }
     info.versions[0].version = "1.2.4";
     EXPECT_EQ(Request(), "1004 ");
     EXPECT_TRUE(Dialog().starts_with("There is a new version")) << Dialog();

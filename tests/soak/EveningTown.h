@@ -1,0 +1,50 @@
+#pragma once
+
+#include <httplib.h>
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <thread>
+
+#include "engine/core/Random.h"
+#include "engine/core/Runtime.h"
+#include "engine/platform/ScriptedHttp.h"
+#include "server/Door.h"
+
+namespace game {
+
+// The game server as ./play starts it, whose door is switched to one fault after the other, on a net that
+// comes and goes. Its clock goes on whatever the phone's says.
+class EveningTown {
+  public:
+    explicit EveningTown(std::uint64_t seed);
+    ~EveningTown();
+
+    void Connect(engine::ScriptedHttp& http, engine::Runtime& runtime);  // a phone, until it dies
+    void Disconnect();
+    std::string Disturb(engine::Random& chance);  // says how
+
+    // Whether everybody may read it: there are no sessions, identities, receipts or packets in it.
+    bool IsSafe(std::string_view line) const;
+
+  private:
+    engine::HttpAnswer Answer(const engine::HttpRequest& request);
+    void NoteSecrets(std::string_view path, const std::string& answer);
+    std::int64_t Now() const;
+
+    std::int64_t mBegin;  // of this session, in milliseconds
+    engine::Runtime* mRuntime = nullptr;
+    engine::ScriptedHttp* mHttp = nullptr;
+    std::unique_ptr<server::GameServer> mServer;
+    server::Switches mSwitches;
+    server::Door mDoor;
+    std::jthread mListening;
+    std::optional<httplib::Client> mClient;
+    std::set<std::string> mSecrets;
+};
+
+}  // namespace game
