@@ -20,6 +20,7 @@
 #include "game/stage/skills/SkillManager.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
@@ -106,6 +107,11 @@ const LevelCache* GameAnswers::GetSavedLevel() {
 
 void GameAnswers::OnWriteFailed(bool isDiskFull, engine::Callback retry) {
     EffectManager::Instance()->StartRoutine(TellThatNothingIsSaved(isDiskFull, std::move(retry)));
+}
+
+// Unless he has just been told why.
+void GameAnswers::OnNoAnswer() {
+    if (!UIManager::Instance().FindUIWindow<UIWindowDialogCommon>(true)) UINetworkErrorPopup::OpenModal();
 }
 
 // What is open shows the old one.

@@ -41,6 +41,7 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
 
     // --- The player's save
     void OnWriteFailed(bool isDiskFull, engine::Callback retry) override;
+    void OnNoAnswer() override;
     void OnStateReplaced() override;
 };
 

@@ -14,6 +14,9 @@ class PlayerHost : public Host<PlayerHost> {
     // has tried again and failed, anew.
     virtual void OnWriteFailed(bool /*isDiskFull*/, engine::Callback /*retry*/) {}
 
+    // The server can't be reached, and so what the player has just asked of it isn't sent.
+    virtual void OnNoAnswer() {}
+
     // Another state has taken the place of the player's: what was shown or going on belongs to the old one.
     virtual void OnStateReplaced() {}
 

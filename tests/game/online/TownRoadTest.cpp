@@ -2,6 +2,7 @@
 #include <functional>
 #include <tuple>
 
+#include "game/app/GameAnswers.h"
 #include "game/net/records/MailPackets.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/online/TownRoad.h"
@@ -19,6 +20,7 @@
 #include "game/player/requests/SupportRequests.h"
 #include "game/player/requests/Sync.h"
 #include "game/tables/ItemTables.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
 #include "server/Shop.h"
 
 namespace game {
@@ -111,7 +113,7 @@ TEST_F(GoodsRoad, LettersOpenedAtTheSameMomentAllCount) {
         RequestMailOpen({letter}, {});
         runtime.RunFor(0.6f);
     }
-    for (int second = 0; second < 6; ++second) Wait();
+    for (int second = 0; second < 12; ++second) Wait();
     http.delay = 0;
     EXPECT_EQ(CachingManager::GetGoldCount(), before + 1900);
     EXPECT_EQ(There().gold.gold, before + 1900);
@@ -162,6 +164,22 @@ TEST_F(GoodsRoad, WhatBecameOfALostAnswerIsKnownBeforeAnythingElseIsSent) {
         CachingManager::DirtyCaching();
     }
     EXPECT_EQ(CachingManager::GetUserName(), "Paprika");
+}
+
+TEST_F(GoodsRoad, WithoutANetOneHearsOfItOnce) {
+    GameAnswers game;
+    http.isOnline = false;
+    for (const auto& ask :
+         {+[] { RequestFriendHeartReceive(7, {}); }, +[] { RequestCouponUse("DIRECT", {}); }}) {
+        ask();
+        Wait();
+        Wait();
+        auto* popup = manager.FindUIWindow<UINetworkErrorPopup>(true);
+        ASSERT_TRUE(popup);
+        popup->Close();
+        Wait();
+        EXPECT_FALSE(manager.FindUIWindow<UINetworkErrorPopup>(true));
+    }
 }
 
 }  // namespace

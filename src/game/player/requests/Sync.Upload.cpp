@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "game/flow/PlayerHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/Awaited.h"
 #include "game/foundation/Singleton.h"
@@ -266,6 +267,7 @@ engine::Routine AskInTurn(GoodsQuestion question, engine::RoutineHandle before) 
     const Awaited<bool> isInStep;
     co_await ComeIntoStep(isInStep.Expect());
     if (!isInStep.Get().value_or(false)) {
+        PlayerHost::Get().OnNoAnswer();
         if (question.onAnswer) question.onAnswer({});
         co_return;
     }
