@@ -10,6 +10,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/Items.h"
 #include "game/player/Profile.h"
+#include "game/player/requests/Sync.h"
 #include "game/ui/lobby/UIWindowMyProfile.h"
 #include "game/ui/lobby/UIWindowTopWidget.h"
 #include "game/windows/UIManager.h"
@@ -55,6 +56,7 @@ void UIWindowMyProfileImage::OnClickGacha() {
 
 void UIWindowMyProfileImage::OnClose() {
     SceneHost::Get().ClearNewAvatarList();
+    CachingManager::RequestUploadChangedCache({});  // friends see the new one now, not after the next stage
     Close();
 }
 
