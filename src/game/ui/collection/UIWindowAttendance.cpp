@@ -63,7 +63,7 @@ engine::Routine UIAttendanceReward::ShowRewardAfterStamp() {
     co_await engine::RealSeconds(1);
     mClickLock.Open();
     mCheck->SetBool("directing", false);
-    ShowRewards({{.itemId = mItemId, .quantity = mItemCount}}, {});
+    ShowRewards({{.itemId = mItemId, .quantity = mItemCount}}, [] { UIEvent::Invoke<EventGoodsChange>(); });
 }
 
 // --- The card
