@@ -26,18 +26,47 @@ int PresentDays() {
 }
 
 // The pass begins anew for everybody on the same days. Asked with the date after a day, as days are kept.
-std::int64_t PassSeasonOf(int dayAfter) {
+int PassSeasonOf(int dayAfter) {
     constexpr int kDays = 30;
     const auto first = engine::DateTime::FromParts({.year = 2026, .month = 1, .day = 2});
     const auto date = engine::DateTime::FromParts(
         {.year = dayAfter / 10'000, .month = dayAfter / 100 % 100, .day = dayAfter % 100});
-    return date ? (date->ticks - first->ticks) / (kDays * engine::DateTime::kTicksPerDay) : -1;
+    return date ? static_cast<int>((date->ticks - first->ticks) / (kDays * engine::DateTime::kTicksPerDay))
+                : -1;
 }
 
-void BeginPass(AttendanceCache& attend) {
-    attend.attendCnt = 0;
-    attend.free.clear();
-    attend.paid.clear();
+// From the season in which `last` was. One that a clock set wrong has left for a moment comes back.
+void ComeToPass(int season, const AttendanceCache& last) {
+    constexpr std::size_t kKept = 4;
+    std::vector<AttendanceCache>& others = GameCache().playGameInfoCache.passes;
+    others.push_back(last);
+    AttendanceCache present;
+    const auto isPresent = [season](const auto& other) { return PassSeasonOf(other.lastAttend) == season; };
+    if (const auto known = std::ranges::find_if(others, isPresent); known != others.end()) {
+        present = *known;
+        others.erase(known);
+    }
+    if (others.size() > kKept) others.erase(others.begin());
+
+    AttendanceCache& attend = GetAttendCache();
+    attend.attendCnt = present.attendCnt;
+    attend.free = present.free;
+    attend.paid = present.paid;
+}
+
+void CountDay(int tomorrow) {
+    const AttendanceCache last = GetAttendCache();
+    if (last.lastAttend == tomorrow) return;
+    ServedPeriods& served = Served("attendance");
+    const bool wasHere = Contains(served, tomorrow);
+    bool isNew = RenewPeriod(GetAttendCache().lastAttend, tomorrow, served);
+    if (const int season = PassSeasonOf(tomorrow); PassSeasonOf(last.lastAttend) != season) {
+        ComeToPass(season, last);
+        isNew = !wasHere;  // also where the clock was ahead before
+    }
+    if (isNew && GetLastAttend() < PresentDays()) ++GetAttendCache().attendCnt;
+    UIEvent::Invoke<EventBattlePassBadge>();
+    UIEvent::Invoke<EventAttendBadge>();
 }
 
 }  // namespace
@@ -51,13 +80,7 @@ void SetLastAttend() {
     const int tomorrow = TimeManager::Instance()->DayExpire();
     int rewardDate = attend.lastRewardDate;  // stays behind until today's is taken
     if (!RenewPeriod(rewardDate, tomorrow, Served("reward"))) attend.lastRewardDate = tomorrow;
-    const int lastAttend = attend.lastAttend;
-    if (IsInitialTutorialComplete() && RenewPeriod(attend.lastAttend, tomorrow, Served("attendance"))) {
-        if (PassSeasonOf(lastAttend) != PassSeasonOf(tomorrow)) BeginPass(attend);
-        if (attend.attendCnt < PresentDays()) ++attend.attendCnt;
-        UIEvent::Invoke<EventBattlePassBadge>();
-        UIEvent::Invoke<EventAttendBadge>();
-    }
+    if (IsInitialTutorialComplete()) CountDay(tomorrow);
     QuestManager::Instance().UpdateQuest(QuestSubType::Attend, 1, 0);
 }
 

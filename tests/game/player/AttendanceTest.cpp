@@ -77,6 +77,27 @@ TEST_F(AttendanceTest, ThePassBeginsAnewEveryThirtyDays) {
     EXPECT_FALSE(IsAttendReceive(1, true));
 }
 
+TEST_F(AttendanceTest, ThePassOutlastsAClockThatIsWrongForAMoment) {
+    SetLastAttend();
+    AddBattlePassFree(1);
+    StartDay("2026-01-06 12:00:00");
+    SetLastAttend();
+    for (const char* wrong : {"2026-02-10 12:00:00", "2025-11-20 12:00:00", "2031-01-05 12:00:00"}) {
+        StartDay(wrong);
+        SetLastAttend();
+        EXPECT_FALSE(IsAttendReceive(1, true)) << wrong;
+        AddBattlePassFree(1);
+        StartDay("2026-01-06 12:00:00");
+        SetLastAttend();
+        EXPECT_EQ(GetLastAttend(), 2) << wrong;
+        EXPECT_EQ(GetAttendReceiveCount(true), 1) << wrong;
+    }
+    StartDay("2026-02-10 12:00:00");  // now it is that day
+    SetLastAttend();
+    EXPECT_EQ(GetLastAttend(), 1);
+    EXPECT_TRUE(IsAttendReceive(1, true));
+}
+
 TEST_F(AttendanceTest, TellsWhatTheBattlePassStillHolds) {
     EXPECT_FALSE(IsBattlePassRecivedItem());
     SetLastAttend();
