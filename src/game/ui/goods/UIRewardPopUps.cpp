@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
@@ -103,7 +102,7 @@ void UIScrollItemReward::SetInfo(int itemID, int quantity) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemID);
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(itemID);
     const std::string name = row ? GameTableManager::GetText(row->name) : kNoSuchItem;
-    UIExtension::SetText(mDesc.Get(), mCount || !row ? name : engine::Format("{0}x{1}", name, quantity));
+    UIExtension::SetText(mDesc.Get(), mCount || !row ? name : UIUtils::GetQuantityForX(row->name, quantity));
     UIExtension::SetText(mCount.Get(), UIUtils::GetCountComma(quantity));
 }
 

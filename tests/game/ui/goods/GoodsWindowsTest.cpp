@@ -251,7 +251,7 @@ TEST_F(GoodsWindows, RewardsAreShownAndThenItGoesOn) {
     runtime.RunFor(1);
     const auto* row = tall->mRewardScroll->GetItemObject(2);
     ASSERT_TRUE(row);
-    EXPECT_NE(row->GetComponent<UIScrollItemReward>()->mDesc->text.find("x3"), std::string::npos);
+    EXPECT_NE(row->GetComponent<UIScrollItemReward>()->mDesc->text.find(" x3"), std::string::npos);
     PressBack();
     EXPECT_EQ(closed, 3);
 }
