@@ -227,14 +227,17 @@ void Life::Play() {
     CachingManager::DirtyCaching();
 }
 
-// If that fails he is signed in again by himself, and plays on.
+// If sending fails he is signed in again by himself, and plays on. Before he is in step another state may
+// come.
 void Life::PlayOn() {
-    const std::int64_t here = LastDeed();
+    const std::int64_t here = LastDeed(), user = GameAccountManager::Instance().GetUserKey();
+    const bool isInStep =
+        CachingManager::GameCache().userKey == user && mTown.accounts[user].holder == &mPhone;
     Send();
     Run(mChance.Range(0, 200));
     Play();
     Run(mChance.Range(0, 200));
-    EXPECT_TRUE(mDeeds.Holds(LastDeed(), here)) << "what was done here is gone";
+    EXPECT_TRUE(!isInStep || mDeeds.Holds(LastDeed(), here)) << "what was done here is gone";
 }
 
 std::optional<AuthErrorCode> Life::Ask(void (AccountHost::*question)(AccountHost::OnCode)) {
