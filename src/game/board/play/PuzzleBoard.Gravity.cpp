@@ -73,10 +73,14 @@ bool PuzzleBoard::AnyTileFromColumnCanFillIn(int x, int y) const {
 bool PuzzleBoard::TileFallingRecursive() {
     bool hasMoved = false;
     for (int y = mLevel->height - 2; y >= 0; --y) {
-        // Only blocks above a free cell, or beside one of those, can fall. Falling fills cells and frees none
-        // of the row below, so none is missed.
-        const std::uint64_t below = mGrid->FreeCells(y + 1);
-        for (std::uint64_t near = below | below << 1 | below >> 1; near; near &= near - 1) {
+        // Only blocks above a free cell, or beside one that its own column leaves empty, can fall. Falling
+        // fills cells and frees none of the row below, so none is missed.
+        std::uint64_t near = mGrid->FreeCells(y + 1);
+        for (std::uint64_t below = near; below; below &= below - 1) {
+            const std::uint64_t cell = below & -below;
+            if (!AnyTileFromColumnCanFillIn(std::countr_zero(below), y + 1)) near |= cell << 1 | cell >> 1;
+        }
+        for (; near; near &= near - 1) {
             if (const int x = std::countr_zero(near); x < mLevel->width) hasMoved |= LetTileFall(x, y);
         }
     }

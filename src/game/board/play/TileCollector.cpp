@@ -6,6 +6,7 @@
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleTileGrid.h"
 #include "game/tables/BlockTables.h"
 
 namespace game {
@@ -14,7 +15,9 @@ namespace {
 template <class Test>
 std::vector<Tile*> CollectFrom(const PuzzleBoard& board, TileLayer layer, Test&& test) {
     std::vector<Tile*> found;
-    for (Tile* tile : board.GetLayer(layer)) {
+    const PuzzleTileGrid* grid = board.CurrentPuzzleGrid();
+    if (!grid || !grid->HasTiles(layer)) return found;
+    for (Tile* tile : grid->GetTileLayer(layer)) {
         if (tile && test(*tile) && GetAvailableTile(tile)) found.push_back(tile);
     }
     return found;
@@ -110,6 +113,7 @@ void MoveBlockCollector::RemoveListeners() {
 
 std::vector<Tile*> MoveBlockCollector::Collect(bool completed) {
     return CollectFrom(mCurrentBoard, TileLayer::Center, [completed](const Tile& tile) {
+        if (tile.color != BlockColor::None) return false;  // most blocks are known by their colour
         return tile.GetBlockSubType() == BlockSubType::MoveCollect && IsCompleted(tile) == completed;
     });
 }

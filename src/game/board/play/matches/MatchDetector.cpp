@@ -75,14 +75,12 @@ std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) con
         for (int from = 0; from < length;) {
             const int cell = begin + from * step;
             const BlockColor color = board[cell];
-            int count = 1;
-            if (color != BlockColor::None) {
-                while (count < longest && board[cell + count * step] == color) ++count;
-            }
-            if (count < 3) {
+            if (color == BlockColor::None || board[cell + step] != color || board[cell + 2 * step] != color) {
                 ++from;
                 continue;
             }
+            int count = 3;
+            while (count < longest && board[cell + count * step] == color) ++count;
             Match match(mType);
             for (int i = from; i < from + count; ++i) {
                 match.AddTile(isRow ? board.TileAt(i, line) : board.TileAt(line, i));
