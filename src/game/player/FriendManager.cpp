@@ -99,6 +99,18 @@ void FriendManager::MarkNew(std::int64_t since) {
     }
 }
 
+void FriendManager::MarkNew(const FriendCache& before) {
+    for (const FriendData& known : Friends()) {
+        const FriendData* old = Find(before.friends, known.friendKey);
+        if (!old) AddIfNotContains(mListNewFriend, known.friendKey);
+        if (known.received > (old ? old->received : 0))
+            AddIfNotContains(mListNewHeartFriend, known.friendKey);
+    }
+    for (const FriendData& asking : Invites()) {
+        if (!Find(before.receives, asking.friendKey)) AddIfNotContains(mListNewInvite, asking.friendKey);
+    }
+}
+
 // --- Friends
 
 const std::vector<FriendData>& FriendManager::ListFriend() const {

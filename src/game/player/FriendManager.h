@@ -11,6 +11,8 @@
 
 namespace game {
 
+struct FriendCache;
+
 // Why somebody can't be asked to be a friend, or can't become one.
 enum class RequestErrorType {
     Invited,
@@ -32,6 +34,7 @@ class FriendManager final : public Singleton<FriendManager> {
     void Initialize();             // for another player
     void FriendAllDataWrapping();  // what follows from the lists, when they have come anew
     void MarkNew(std::int64_t since);
+    void MarkNew(const FriendCache& before);  // what wasn't in those lists yet
 
     // --- Friends
     const std::vector<FriendData>& ListFriend() const;  // new ones first, then those with a heart

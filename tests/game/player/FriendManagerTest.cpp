@@ -37,7 +37,7 @@ TEST_F(FriendManagerTest, WhatIsNewSinceThePlayerLooked) {
     const std::int64_t now = Now(), yesterday = now - kDay;
     CachingManager::SetUserFriendTime();
     SetUtc(now + 100);
-    const RSFriendAllPacketBody lists{
+    RSFriendAllPacketBody lists{
         .friends = {{.friendKey = 1, .time = now - 5, .received = now + 5, .name = "a"},
                     {.friendKey = 2, .time = now + 5, .sent = now, .name = "b"},
                     {.friendKey = 3, .time = now - 5, .sent = now, .received = yesterday, .name = "c"},
@@ -57,8 +57,13 @@ TEST_F(FriendManagerTest, WhatIsNewSinceThePlayerLooked) {
     friends.RemoveNewFriendAll();
     friends.RemoveNewInviteAll();
     EXPECT_EQ(Order(), "adbc");
-    Answer(lists);  // the same day nothing more is new
+    Answer(lists);  // nothing more is new
     EXPECT_FALSE(friends.IsExistNewFriend() || friends.IsExistNewInvite());
+    lists.friends[3].received = now + 99;
+    lists.receives[0] = {.friendKey = 8, .time = now + 99};
+    Answer(lists);  // but what has come meanwhile is
+    EXPECT_TRUE(friends.IsNewHeartFriend(4) && friends.IsNewInvite(8));
+    EXPECT_FALSE(friends.IsNewHeartFriend(1) || friends.IsNewFriend(4) || friends.IsNewInvite(6));
 }
 
 TEST_F(FriendManagerTest, HeartsCountForADay) {

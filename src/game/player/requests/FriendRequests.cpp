@@ -27,13 +27,14 @@ FriendManager& Friends() {
 }
 
 void SetFriendLists(const RSFriendAllPacketBody& lists) {
+    const FriendCache before = CachingManager::GameCache().friendCache;
     const bool isFirst = !Friends().mIsRecvFirstInfo;
     FriendCache cache;
     cache.friends = lists.friends;
     cache.requests = lists.requests;
     cache.receives = lists.receives;
     CachingManager::SetFriendCache(cache, lists.hsRefresh, lists.hsCnt, lists.snsFriendRwd);
-    if (isFirst) Friends().MarkNew(CachingManager::GetUserFriendTime());
+    isFirst ? Friends().MarkNew(CachingManager::GetUserFriendTime()) : Friends().MarkNew(before);
     Friends().FriendAllDataWrapping();
 }
 

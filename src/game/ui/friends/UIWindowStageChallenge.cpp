@@ -158,16 +158,14 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
         UIWindowToast::Open(engine::Format(GameTableManager::GetText(kWait), MinutesAndSeconds(wait)));
         return;
     }
-    if (!WebManager::Get().IsConnectInternet()) return UIUtils::ShowNetworkError();
+    if (!UIUtils::CheckServer()) return;
     RequestChallengeLobby(WhileOpen([this](const RSCallBackData& data) {
         if (data.success) SetChallengeInfo();
     }));
 }
 
 void UIWindowStageChallenge::OnMyRankingClick() {
-    if (!WebManager::Get().IsConnectInternet() || !GameAccountManager::Instance().IsLoggedIn()) {
-        return UIUtils::ShowNetworkError();
-    }
+    if (!UIUtils::CheckServer()) return;
     if (CachingManager::GetRanking() <= 0) return;
     RequestChallengeMyRank(WhileOpen([this](const RSCallBackData& data) {
         if (!data.success) return;

@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "engine/core/Format.h"
+#include "game/net/GameAccountManager.h"
+#include "game/net/WebManager.h"
 #include "game/net/records/ResponseError.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
@@ -122,6 +124,12 @@ void ShowNetworkError(bool onlyOne) {
     } else {
         UINetworkErrorPopup::Open(kTitle, kDescription, kButton, {}, -1);
     }
+}
+
+bool CheckServer() {
+    const bool canAsk = WebManager::Get().IsConnectInternet() && GameAccountManager::Instance().IsLoggedIn();
+    if (!canAsk) ShowNetworkError(true);
+    return canAsk;
 }
 
 }  // namespace game::UIUtils

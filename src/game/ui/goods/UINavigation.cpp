@@ -87,7 +87,7 @@ void ShortcutsUI(Shortcuts shortcuts) {
         case DAILYQUEST:
         case QUEST: return Open("UIWindowQuest");
         case MAIL:
-            if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
+            if (!CheckServer()) return;
             return RequestMailList([](const RSCallBackData& data) {
                 if (data.success) CreateMailUI();
             });
@@ -152,9 +152,7 @@ void CreateMailUI() {
 }
 
 void CreateFriendUI() {
-    const bool isOnline =
-        WebManager::Get().IsConnectInternet() && GameAccountManager::Instance().IsLoggedIn();
-    isOnline ? RequestFriendAllData() : ShowNetworkError(true);
+    if (CheckServer()) RequestFriendAllData();
 }
 
 void RequestFriendAllData() {

@@ -1,9 +1,17 @@
+#include <algorithm>
+
 #include "game/flow/UIStageChallengeData.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/WebStandIn.h"
+#include "game/online/TownRoad.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Mails.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/MailRequests.h"
+#include "game/player/requests/Sync.h"
 #include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/friends/UIWindowStageChallenge.h"
 #include "game/ui/stage/UIWindowStageReady.h"
@@ -140,6 +148,41 @@ TEST_F(League, ASeasonThatEndsWhileItIsOpenIsNotPlayedOn) {
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(CachingManager::GetChallengeStep(), 1);
     EXPECT_EQ(CachingManager::GetTrophyCount(), 0);
+}
+
+// With the server: his place before and after a step that he has won, and a new season under his eyes.
+TEST_F(TownRoad, TheLeagueGoesOnWhileItIsOpen) {
+    TimeManager::Instance()->StartTime();
+    SignIn();
+    CachingManager::RequestDownloadAndWriteCache({});
+    Wait();
+    CachingManager::SetNormalMaxStage();
+    CachingManager::ChallengeInfoExpireRefrsh();
+    auto* window = manager.OpenModalWindow<UIWindowStageChallenge>();
+    Wait();
+    EXPECT_EQ(window->mRanking->text, "0");
+
+    CachingManager::SetChallengeStep();
+    CachingManager::AddTrophyCount(3);
+    CachingManager::DirtyCaching();
+    CachingManager::RequestUploadChangedCache({});
+    Wait();
+    window->SetInfo({});
+    Wait();
+    const int rank = CachingManager::GetRanking();
+    EXPECT_GT(rank, 0);
+    EXPECT_EQ(window->mRanking->text + window->mTrophy->text, std::to_string(rank) + "3");
+
+    runtime.clock.SetUtcMilliseconds(CachingManager::GetChallengeEndTime() * 1000);
+    window->OnRankingRefrshClick();
+    Wait();
+    EXPECT_EQ(window->mRanking->text + window->mTrophy->text, "00");
+    EXPECT_EQ(CachingManager::GetChallengeStep(), 1);
+    Ask([](auto onAnswer) { RequestMailList(std::move(onAnswer)); });
+    const int title = GameTableManager::ContentsConf()->challengeTitleString;
+    const auto letter = std::ranges::find(CachingManager::GetMailList(), title, &Mail::title);
+    ASSERT_NE(letter, CachingManager::GetMailList().end());
+    EXPECT_EQ(letter->gm, rank);
 }
 
 TEST_F(League, APlaceBringsItsReward) {

@@ -5,7 +5,9 @@
 #include "game/player/Mails.h"
 #include "game/player/requests/MailRequests.h"
 #include "game/ui/friends/UIWindowMail.h"
+#include "game/ui/goods/UINavigation.h"
 #include "game/ui/goods/UIRewardPopUps.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
@@ -54,6 +56,17 @@ TEST_F(MailWindow, APresentArrivesOnceThoughTheAnswerGetsLost) {
     EXPECT_EQ(CachingManager::GetGoldCount(), before + 500);
     EXPECT_EQ(CachingManager::GetMailList().size(), 1u);
     EXPECT_TRUE(manager.FindUIWindow<UIRewardSinglePopUp>(true));
+}
+
+// The server wouldn't even say no.
+TEST_F(MailWindow, WhoIsNotSignedInHearsWhyItStaysShut) {
+    window->Close();
+    Wait();
+    GameAccountManager::Instance().SetAccount(0);
+    UIUtils::ShortcutsUI(Shortcuts::MAIL);
+    Wait();
+    EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowMail>(true));
 }
 
 TEST_F(MailWindow, HoldsAThousandLettersInBothOrders) {
