@@ -44,10 +44,8 @@ const std::vector<Played> kPlayed{
 
 }  // namespace
 
-void EventGallery::OnCreated() {
+void LetEventsRun() {
     using namespace game;
-    ShowButtons();
-    LetPlay(42);
     const std::int64_t now = TimeManager::Instance()->GetRealServerTimeLong();
     std::vector<EventMasterData> events;
     for (const auto& [name, kind] : engine::EnumOf<LimitedEvent>().members) {
@@ -69,6 +67,12 @@ void EventGallery::OnCreated() {
         record.last = played.last;
     }
     QuestManager::Instance().ClearBingoQuest();  // they are made anew from the record
+}
+
+void EventGallery::OnCreated() {
+    ShowButtons();
+    LetPlay(42);
+    LetEventsRun();
 }
 
 void EventGallery::ShowButtons() {

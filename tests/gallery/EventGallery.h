@@ -4,7 +4,10 @@
 
 #include "engine/widgets/Button.h"
 
-// Opens the windows of timed events, for a player who has come some way in each.
+// All timed events run, and the player has come some way in each.
+void LetEventsRun();
+
+// Opens the windows of timed events, one after the other.
 class EventGallery final : public engine::Component {
   public:
     std::vector<engine::Ref<engine::Button>> mButtons;  // one for each event

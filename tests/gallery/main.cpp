@@ -12,6 +12,7 @@
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
 #include "engine/widgets/UIRoot.h"
+#include "gallery/EventGallery.h"
 #include "gallery/GalleryPlayer.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
@@ -23,7 +24,7 @@ namespace {
 
 constexpr const char* kUsage = R"(usage: figwick-gallery [TEMPLATE | --window CLASS] [OPTION]...
 Shows widgets and windows to be touched, with the data that tools/pack has packed: a template of tests/gallery,
-first of all its menu, or any window of the game, by its class, with an empty record.
+first of all its menu, or any window of the game, by its class.
   --size 1080x2400         of the screen
   --language German
   --picture FILE [NAME]... touches what has these names, one after the other, writes what is then shown, and ends
@@ -101,6 +102,7 @@ bool Touch(engine::Runtime& runtime, const std::string& name) {
 bool Open(const Wishes& wishes, engine::UIRoot& root) {
     if (!wishes.window.empty()) {
         LetPlay(45);
+        if (wishes.window.starts_with("UIEvent")) LetEventsRun();
         return game::WindowHost::Get().OpenModalWindow(wishes.window);
     }
     const std::optional<std::string> text =

@@ -61,7 +61,7 @@ struct EventCalendar : EventWindows {
 
     // Takes all that can be had today.
     void Play(const EventMasterData& event) {
-        constexpr int kPatience = 400;
+        constexpr int kPatience = 3000;  // chance finds the end of a long list late
         const std::string window = EventKind::RulesOf(CachingManager::KindOf(event)).window;
         for (int touches = 0; CachingManager::IsShowEventAlarm(event); ++touches) {
             ASSERT_LT(touches, kPatience)
