@@ -14,8 +14,8 @@ struct Entry {
     int firstDay, lastDay;  // from 1 up
     int param1 = 0;
 };
-// Never two that ask for the same. FLORIST and WAFFLE share their marks on the board. New ones come last: by its
-// place an event gets its id, and phones keep by that what was done in it.
+// Never two that ask for the same. FLORIST and WAFFLE share their marks on the board. New ones come last: an
+// event has its id by its place, and phones keep by that id what was done in it.
 constexpr std::array kEntries{
     Entry{"MARBLE", 1, 7},      Entry{"FORTUNE", 1, 7, 180}, Entry{"NIGHTSHIFT", 1, 4},
     Entry{"RUN", 5, 7},         Entry{"BOOSTER", 5, 7},      Entry{"FLORIST", 8, 14, 1},
