@@ -76,6 +76,11 @@ void UIScrollItemBattlePass::PopLock(float delay) {
 
 // --- The window
 
+void UIWindowBattlePass::OnCreated() {
+    Listen<EventBattlePassBadge, &UIWindowBattlePass::Refresh>();  // a day begins
+    UIWindowCache::OnCreated();
+}
+
 void UIWindowBattlePass::SetInfo(Info data) {
     constexpr int kStepsBefore = 3;
     Refresh();

@@ -60,6 +60,9 @@ class UIWindowBattlePass final : public UIWindowCache {
     bool OnKeyEscapeExcute() override;
     bool IsKeyEscapeExcute() const override { return true; }
 
+  protected:
+    void OnCreated() override;
+
   private:
     void Refresh();
     void ShowBuyButton();

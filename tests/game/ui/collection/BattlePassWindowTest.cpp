@@ -41,6 +41,15 @@ TEST_F(BattlePassWindow, EachStepIsTakenOnceWhenItIsReached) {
     EXPECT_TRUE(Step(1).mLock->IsActive());
 }
 
+TEST_F(BattlePassWindow, MidnightBringsTheNextStepToAWindowThatIsOpen) {
+    CachingManager::SetLastAttend();
+    window = Open<UIWindowBattlePass>();
+    EXPECT_TRUE(Step(2).mAllOff->IsActive());
+    SetDay(1);
+    CachingManager::SetLastAttend();
+    EXPECT_FALSE(Step(2).mAllOff->IsActive());
+}
+
 TEST_F(BattlePassWindow, BoughtLateItGivesAllThatWasReached) {
     BuyPass();
     OpenAfter(3);
