@@ -225,7 +225,8 @@ void PurchaseClient::Confirm(const StorePurchase& purchase) {
 void PurchaseClient::OpenMail(const StorePurchase& purchase, const RSCallBackData& answer) {
     const auto* bought = answer.GetBody<RSShopBuyPacketBody>();
     const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(purchase.productId);
-    if (!bought || purchase.isPending || bought->mail.id == 0 || !product) return;
+    if (!bought || bought->mail.id == 0 || !product) return;
+    if (purchase.isPending) return CachingManager::SetMailBadge(true);  // the buyer is elsewhere by now
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(product->itemId);
     if (!item || item->package != 0) {
         TellAboutMailbox();

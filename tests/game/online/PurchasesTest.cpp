@@ -49,6 +49,7 @@ TEST_F(StoreRoad, SaysWhatFailed) {
     Wait(3);
     EXPECT_TRUE(server->PendingOrders("phone").empty());
     EXPECT_EQ(CachingManager::GetMailList().back().quantity, 18000);
+    EXPECT_TRUE(CachingManager::HasMailBadge());
 }
 
 // Before the store opens the server hears what was done here, and meanwhile the button can be touched.
