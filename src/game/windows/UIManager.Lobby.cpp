@@ -34,8 +34,11 @@ bool UIManager::OpenThen(std::string_view windowClass, Info param, SortingLayerT
                          LayerInOrderType order, Step next) {
     engine::SceneObject* object = OpenModalWindow(windowClass, std::move(param), {}, layer, order);
     auto* window = object ? object->GetComponent<UIBaseWindow>() : nullptr;
-    if (window) window->SetInActiveCallBack([this, next] { (this->*next)(); });
-    return window;
+    if (!window) return false;
+    // In the next frame: what is opened while animations play is drawn once before its own begins.
+    window->SetInActiveCallBack(
+        [this, next] { UIUtils::DelayUnScaledTime(0, [this, next] { (this->*next)(); }); });
+    return true;
 }
 
 void UIManager::LobbyEnterShowUI() {
