@@ -176,11 +176,13 @@ void PuzzleStageManager::StageStart() {
     }
 }
 
-// Whoever pauses, buys or uses an item at once is taught afterwards.
+// The board fills first. Whoever pauses, buys or uses an item at once is taught afterwards.
 engine::Routine PuzzleStageManager::StartTutorial() {
     co_await engine::RealSeconds(kBeforeTutorial);
-    co_await engine::Until(
-        [this] { return mState == StageState::Started && mHandlesInput && !BoosterMode(); });
+    co_await engine::Until([this] {
+        return mState == StageState::Started && mHandlesInput && !BoosterMode() && mBoard &&
+               mBoard->CurrentlyHandleInput();
+    });
     TutorialHost::Get().StageStartTutorial(*mStage);
 }
 

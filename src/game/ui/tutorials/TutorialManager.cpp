@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/Describe.h"
+#include "game/media/SoundManager.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Profile.h"
@@ -60,6 +61,7 @@ void TutorialManager::StageStory(const StageTableBase& stage, engine::Callback o
     auto* window = isStory ? UIManager::Instance().OpenModalWindow<UIWindowStoryLobby>() : nullptr;
     if (!window) return onEnd();
     mToldStory = first->dialogue;
+    SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);  // the stage's own begins with its board
     window->SetStoryIndex(first->dialogue, std::move(onEnd));
 }
 

@@ -155,7 +155,10 @@ TEST_F(Tutorials, EveryLessonIsFinishedByFollowingTheHand) {
     int count = 0;
     for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartLessons()) {
         SCOPED_TRACE(lesson->index);
+        runtime.random.Seed(4);  // items may take the place of the one fruit that a lesson needs
         Start(lesson->tutorialStart - 10000);
+        for (int i = 0; i < 10 && !Shown(); ++i) runtime.RunFor(1);  // until the board rests
+        WaitForTheHand();
         std::vector<TutorialTurn> turns;
         for (const int key : lesson->step) {
             const Row<TutorialStepTable> step = GameTableManager::GetNullableData<TutorialStepTable>(key);
