@@ -14,6 +14,7 @@
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -135,7 +136,10 @@ void UIWindowFriend::SynchronizeOnceOnTop() {
 }
 
 engine::Routine UIWindowFriend::WaitForPlayer() {
-    co_await engine::Until([this] { return UIManager::Instance().GetTopUI() == this; });
+    co_await engine::Until([this] {
+        const UIManager& windows = UIManager::Instance();
+        return windows.GetTopUI() == this && !windows.FindUIWindow<UINetworkErrorPopup>(true);
+    });
     Synchronization();
 }
 

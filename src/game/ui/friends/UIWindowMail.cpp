@@ -19,7 +19,9 @@
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/windows/UIExtension.h"
+#include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -133,14 +135,17 @@ void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
     const auto* opened = data.GetBody<RSMailOpenPacketBody>();
     if (!data.success || !opened) {
         UIUtils::WebErrPopup(data.code, {}, false);
-        return RequestMails();
+        StartRoutine(RequestMails());
+        return;
     }
     if (!opened->rewardItems.empty()) ShowRewards(opened->rewardItems, {});
     RefreshMail();
 }
 
-// If only the answer got lost, the server puts the letters back once it hears of that.
-void UIWindowMail::RequestMails() {
+// If only the answer got lost, the server puts the letters back once it hears of that. Asking locks the
+// touch: he has read before that no answer came.
+engine::Routine UIWindowMail::RequestMails() {
+    co_await engine::Until([] { return !UIManager::Instance().FindUIWindow<UINetworkErrorPopup>(true); });
     CachingManager::RequestLostGoods(WhileOpen([this](bool) {
         RequestMailList(WhileOpen([this](const RSCallBackData& data) {
             if (data.success) RefreshMail();

@@ -50,7 +50,7 @@ class UIWindowMail final : public UIBaseWindow {
   private:
     void RefreshMail();
     void MailOpenCallback(const RSCallBackData& data);
-    void RequestMails();
+    engine::Routine RequestMails();
 };
 
 }  // namespace game

@@ -16,6 +16,7 @@
 #include "game/ui/friends/UIFriendAddPage.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
@@ -351,6 +352,21 @@ TEST_F(FriendWindow, QuickTapsOnDifferentFriendsAllCount) {
     }
     Wait();
     EXPECT_EQ(Rows<UIScrollItemFriendInvited>().size(), 1u);
+}
+
+// Nothing is asked, and so no touch locked, before he has read that no answer came.
+TEST_F(FriendWindow, ALostAnswerIsFoundOutOnceThePlayerKnows) {
+    const std::int64_t key = Rows<UIScrollItemFriendHeart>()[0]->FriendKey();
+    lostAnswer = WebAPI::FRIEND_HEART_SEND;
+    RowOf<UIScrollItemFriendHeart>(key)->OnSendClick();
+    Wait();
+    EXPECT_NE(http.requests.back().url.find(lostAnswer), std::string::npos);
+    EXPECT_FALSE(friends.IsSendedToFriend(key));
+    auto* popup = manager.FindUIWindow<UINetworkErrorPopup>(true);
+    ASSERT_TRUE(popup);
+    popup->OnConfirm();
+    Wait();
+    EXPECT_TRUE(friends.IsSendedToFriend(key));
 }
 
 // Whatever the two do, and whoever hears late of it, both have the same friends in the end.

@@ -45,6 +45,8 @@ TEST_F(MailWindow, APresentArrivesOnceThoughTheAnswerGetsLost) {
     Wait();
     EXPECT_EQ(CachingManager::GetGoldCount(), before);
     lostAnswer.clear();
+    manager.FindUIWindow<UINetworkErrorPopup>(true)->OnConfirm();
+    Wait();
     while (auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true)) {
         dialog->OnClose();
         Wait();
