@@ -167,6 +167,7 @@ WebManager::OnAnswer UIWindowFriend::Then(void (UIWindowFriend::*show)(), int te
             if (textOfGone != 0) UIWindowToast::Open(GameTableManager::GetText(textOfGone));
             return Synchronization();
         }
+        if (data.code == -1) UIUtils::ShowNetworkError(true);
         UIUtils::WebErrPopup(data.code, {}, false);
         SynchronizeOnceOnTop();
     });

@@ -134,6 +134,7 @@ void UIWindowMail::OnAllReceiveItem() {
 void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
     const auto* opened = data.GetBody<RSMailOpenPacketBody>();
     if (!data.success || !opened) {
+        if (data.code == -1) UIUtils::ShowNetworkError(true);
         UIUtils::WebErrPopup(data.code, {}, false);
         StartRoutine(RequestMails());
         return;

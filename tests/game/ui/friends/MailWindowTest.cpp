@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/online/TownRoad.h"
+#include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
 #include "game/player/requests/MailRequests.h"
@@ -58,6 +59,16 @@ TEST_F(MailWindow, APresentArrivesOnceThoughTheAnswerGetsLost) {
     EXPECT_EQ(CachingManager::GetGoldCount(), before + 500);
     EXPECT_EQ(CachingManager::GetMailList().size(), 1u);
     EXPECT_TRUE(manager.FindUIWindow<UIRewardSinglePopUp>(true));
+}
+
+// What he did before goes to the server first, and nobody else says that this fails.
+TEST_F(MailWindow, SaysThatTheServerIsGone) {
+    CachingManager::DirtyCaching();
+    http.answer = [](const engine::HttpRequest&) { return engine::HttpAnswer(); };
+    RowOf(kGold)->OnRecive();
+    Wait();
+    Wait();
+    EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
 }
 
 // The server wouldn't even say no.
