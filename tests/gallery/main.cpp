@@ -11,6 +11,7 @@
 #include "engine/assets/Template.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/UIRoot.h"
 #include "gallery/EventGallery.h"
 #include "gallery/GalleryPlayer.h"
@@ -27,7 +28,8 @@ Shows widgets and windows to be touched, with the data that tools/pack has packe
 first of all its menu, or any window of the game, by its class.
   --size 1080x2400         of the screen
   --language German
-  --picture FILE [NAME]... touches what has these names, one after the other, writes what is then shown, and ends
+  --picture FILE [NAME]... touches what has these names, one after the other, writes what is then shown, names
+                           the texts that are cut off or too small to be read, and ends
 )";
 
 struct Wishes {
@@ -111,6 +113,15 @@ bool Open(const Wishes& wishes, engine::UIRoot& root) {
     return text.has_value();
 }
 
+void TellUnreadable(const engine::UIRoot& root) {
+    constexpr float kSmallestLetters = 22;  // in the design's units, on a phone a millimetre and a half
+    for (const engine::Label* label : root.Object().GetComponentsInChildren<engine::Label>()) {
+        const float size = label->style.size * label->PrintedScale();
+        if (label->text.empty() || (!label->IsCut() && size >= kSmallestLetters)) continue;
+        std::printf("%s %.0f: %s\n", label->IsCut() ? "cut" : "small", size, label->text.c_str());
+    }
+}
+
 int Fail(const std::string& reason) {
     std::fprintf(stderr, "%s\n", reason.c_str());
     return EXIT_FAILURE;
@@ -142,6 +153,7 @@ int main(int count, char** arguments) {
     for (const std::string& name : wishes.touched) {
         if (!Touch(engine.runtime, name)) return Fail("There is no " + name + " to be touched.");
     }
+    TellUnreadable(root);
     std::vector<std::uint8_t> picture;
     const engine::Error error = engine.render.TakePicture().EncodePng(picture);
     const bool isWritten =

@@ -1,10 +1,11 @@
 #include "game/ui/events/UIEventWaffle_BlockReward.h"
 
 #include <algorithm>
+#include <string>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "game/tables/ItemTables.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
@@ -34,7 +35,7 @@ GachaInfo GetGachaInfo(int group) {
 void UIEventWaffle_BlockReward::SetInfo(const EventWaffleGachaTable& table, std::int64_t waffles) {
     const GachaInfo reward = GetGachaInfo(table.index);
     mCount->text = std::to_string(table.gachaPrice);
-    mRewardCont->text = engine::Format("{0}~{1}", reward.least, reward.most);
+    mRewardCont->text = std::to_string(reward.least) + "~" + UIItemCount::TextOf(reward.itemId, reward.most);
     UIUtils::ShowItem(mStandardItem, mRewardParent.Get(), reward.itemId);
     mButton->argument = table.index;
     UIExtension::SetButtonEnable_State(mButton.Get(), waffles >= table.gachaPrice);

@@ -82,7 +82,7 @@ void UIScrollItemChallengeRanking::SetInfo(const RankData& data) {
     Show(mRewardCount, reward != nullptr);
     if (reward) {
         UIUtils::ShowItem(mStandardItem, mRewardParent.Get(), reward->rewardId);
-        mRewardCount->text = std::to_string(reward->rewardCount);
+        mRewardCount->text = UIUtils::GetCountComma(reward->rewardCount);
     }
 
     const std::size_t own = data.rank == CachingManager::GetRanking() ? 1 : 0;

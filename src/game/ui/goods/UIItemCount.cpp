@@ -11,20 +11,19 @@ namespace {
 
 const engine::DescribedClasses<UIItemCount> kClass;
 
-// Endless hearts come in minutes, which are named: 30 of them aren't 30 hearts.
-std::string CountOf(int itemId, std::int64_t count) {
+}  // namespace
+
+void UIItemCount::SetInfo(int itemId, std::int64_t count) {
+    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemId);
+    mItemCount->text = TextOf(itemId, count);
+}
+
+std::string UIItemCount::TextOf(int itemId, std::int64_t count) {
     constexpr int kMinute = 60, kMinutes = 1001039;
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemId);
     const std::string number = UIUtils::GetCountComma(count);
     if (!item || item->limitTime != kMinute) return number;
     return engine::Format(GameTableManager::GetText(kMinutes), number);
-}
-
-}  // namespace
-
-void UIItemCount::SetInfo(int itemId, std::int64_t count) {
-    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemId);
-    mItemCount->text = CountOf(itemId, count);
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/widgets/Label.h"
 #include "game/ui/goods/UIStandardItem.h"
@@ -15,6 +16,9 @@ class UIItemCount final : public engine::Component {
     DESCRIBE(UIItemCount, engine::Component, mItemParent, mItemCount)
 
     void SetInfo(int itemId, std::int64_t count);
+
+    // Endless hearts come in minutes, which are named: 30 of them aren't 30 hearts.
+    static std::string TextOf(int itemId, std::int64_t count);
 
   private:
     engine::Ref<UIStandardItem> mStandardItem;
