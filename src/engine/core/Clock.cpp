@@ -18,7 +18,12 @@ constexpr Nanoseconds kLongestGameStep = kSecond / 10;
 // Simulated days begin in the same minute, so that tests don't depend on today: 2026-01-05, a Monday, noon.
 constexpr std::int64_t kSimulatedUtcStart = 1'767'614'400'000;
 
+// Goes on while a phone sleeps, so that what the server's clock said stays true.
 Nanoseconds SteadyNow() {
+#ifdef CLOCK_BOOTTIME
+    std::timespec now{};
+    if (clock_gettime(CLOCK_BOOTTIME, &now) == 0) return now.tv_sec * kSecond + now.tv_nsec;
+#endif
     return std::chrono::steady_clock::now().time_since_epoch() / std::chrono::nanoseconds(1);
 }
 
