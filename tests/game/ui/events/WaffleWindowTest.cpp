@@ -17,7 +17,7 @@ struct WaffleWindow : EventWindows {
 
 TEST_F(WaffleWindow, BakesAsLongAsThereAreWaffles) {
     UIEventWafflePopup& popup = Open(32, 1);
-    EXPECT_EQ(popup.mBlockCollectMission[1]->mRewardCont->text, "10~30");
+    EXPECT_EQ(popup.mBlockCollectMission[1]->mRewardCont->text, "10~30m");
     popup.OnClickReward(0);
     EXPECT_FALSE(IsPrizeShown());
     EXPECT_TRUE(Tap("draw"));  // the last one
