@@ -144,10 +144,15 @@ std::vector<Font::Glyph> Font::Shape(std::string_view text) const {
     std::vector<Glyph> glyphs;
     glyphs.reserve(count);
     const auto toEm = [](hb_position_t length26) { return static_cast<float>(length26) / kMeasuredEm; };
+    // Some fonts kern spaces, too, until two words look like one.
+    const auto isSpace = [&](unsigned i) { return i < count && text[infos[i].cluster] == ' '; };
     for (unsigned i = 0; i < count; ++i) {
         const hb_glyph_position_t& position = positions[i];
+        const hb_position_t advance = isSpace(i) || isSpace(i + 1)
+                                          ? hb_font_get_glyph_h_advance(mFaces->shaped, infos[i].codepoint)
+                                          : position.x_advance;
         glyphs.push_back({infos[i].codepoint, infos[i].cluster, toEm(position.x_offset),
-                          toEm(position.y_offset), toEm(position.x_advance)});
+                          toEm(position.y_offset), toEm(advance)});
     }
     hb_buffer_destroy(buffer);
     return glyphs;
