@@ -304,13 +304,13 @@ void GlesDevice::Upload(Texture& texture) {
         }
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, image.width, height, format, GL_UNSIGNED_BYTE, pixels);
     }
+    texture.NoteUploaded();  // the smaller levels take memory, too
     if (texture.Options().hasMipLevels) {
         glGenerateMipmap(GL_TEXTURE_2D);
         // Of several that are made at once a renderer in software keeps the textures, also of those that are
         // deleted, until as many are made at once again.
         glFinish();
     }
-    texture.NoteUploaded();
 }
 
 void GlesDevice::Forget(const Texture& texture) {

@@ -119,18 +119,10 @@ Error Image::Decode(std::span<const std::uint8_t> file, Image& image) {
     if (Error error = ReadSize(file, image)) return error;
     Surface surface = Load(file);
     if (!surface) return {std::string("a damaged picture: ") + IMG_GetError()};
-    if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
-        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-        if (!surface) return {SDL_GetError()};
-    }
     image = {surface->w, surface->h, {}};
-    const std::ptrdiff_t rowSize = std::ptrdiff_t{image.width} * 4;
-    image.pixels.reserve(static_cast<std::size_t>(rowSize * image.height));
-    for (int y = 0; y < image.height; ++y) {
-        const auto* row =
-            static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t{y} * surface->pitch;
-        image.pixels.insert(image.pixels.end(), row, row + rowSize);
-    }
+    image.pixels.resize(static_cast<std::size_t>(image.width) * static_cast<std::size_t>(image.height) * 4);
+    SDL_SetSurfaceBlendMode(surface.get(), SDL_BLENDMODE_NONE);  // alpha, too, is copied
+    if (SDL_BlitSurface(surface.get(), nullptr, Wrap(image).get(), nullptr) != 0) return {SDL_GetError()};
     return {};
 }
 

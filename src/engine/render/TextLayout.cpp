@@ -78,7 +78,7 @@ bool HasHiragana(std::string_view text) {
 
 const Font& Choose(const Font& font, const Font* current, char32_t character) {
     if (character == ' ' && current) return *current;
-    if (font.Has(character)) return font;
+    if (character == '\n' || font.Has(character)) return font;  // no font has a line's end
     for (const Font::StandIn& standIn : font.standIns) {
         if (standIn.Get() && standIn.Get()->Has(character)) return *standIn.Get();
     }

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <chrono>
 #include <future>
+#include <mutex>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -55,7 +56,10 @@ struct Texture::Decoding {
         });
     }
 
+    // One after the other: each takes twice its size meanwhile, and a window may open with ten of them.
     static Result Decode(const std::string& file) {
+        static std::mutex one;
+        const std::lock_guard lock(one);
         Result decoded;
         decoded.error =
             Image::Decode({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}, decoded.image);

@@ -69,6 +69,20 @@ TEST_F(Labels, CountersKeepTheirWidth) {
     EXPECT_NEAR(widthOf("888"), 174, 0.01f);
 }
 
+// Some are large.
+TEST_F(Labels, OpenAnotherFontOnlyForWhatTheirOwnLacks) {
+    const auto font = std::const_pointer_cast<Font>(Font::FromSystem("Roboto"));
+    int opened = 0;
+    font->standIns.emplace_back([&opened] {
+        ++opened;
+        return Font::Usual();
+    });
+    Add("two\nlines", {.font = font}).Size();
+    EXPECT_EQ(opened, 0);
+    Add("\U000F0000", {.font = font}).Size();
+    EXPECT_EQ(opened, 1);
+}
+
 TEST_F(Labels, AreSharpAtAnyScaleWhereTheyRest) {
     TextRenderer& text = Add("Figs", {.size = 200});
     const Image whole = RunAndLook();
