@@ -194,7 +194,10 @@ TEST_F(Films, PlayWhileTheyArrive) {
     film->Add(std::string_view(bytes).substr(0, bytes.size() / 2), bytes.size());
     ASSERT_TRUE(Await([&] { return player.IsPrepared(); }));
     EXPECT_NEAR(player.Length(), 6, 0.1f);
-    Await([&] { return film->IsShort(); });
+    for (int i = 0; i < 600 && !film->IsShort(); ++i) {  // about as fast as it is watched
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        runtime.RunFrame();
+    }
     runtime.RunFor(1);
     const float time = player.Time();
     EXPECT_GT(time, 1);
