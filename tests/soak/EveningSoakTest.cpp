@@ -94,8 +94,8 @@ class Ledger final : public MessageHost {
         if (start) Expect(!mIsPlaying, "a stage begins in the middle of another");
         if (isAnew) Expect(mIsPlaying, "a stage begins anew that isn't played");
         if (more) Expect(mIsPlaying, "a stage goes on that has ended");
-        if (end) Expect(mIsPlaying, "a stage ends twice");
-        if (start || isAnew || end) mIsPlaying = !end;
+        if (end) Expect(mIsPlaying || mIsGivenUp, "a stage ends twice");
+        if (start || isAnew || end) mIsPlaying = !end, mIsGivenUp = false;
         if (end) ++played;
         const bool isTaken = mGame.SendMessage(message);
         if (start || isAnew) Expect(Hearts() == hearts - !isFree, "a stage costs other than a heart");
@@ -105,7 +105,8 @@ class Ledger final : public MessageHost {
     }
     void PostMessage(std::unique_ptr<IMessage> message) override { mGame.PostMessage(std::move(message)); }
 
-    void OnLogin() { mIsPlaying = false; }  // the stage that was being played is given up
+    // The stage that was being played is given up; one that is won already may still say so.
+    void OnLogin() { mIsGivenUp |= std::exchange(mIsPlaying, false); }
 
     std::string fault;
     int played = 0;
@@ -118,7 +119,7 @@ class Ledger final : public MessageHost {
     }
 
     MessageHost& mGame;
-    bool mIsPlaying = false;
+    bool mIsPlaying = false, mIsGivenUp = false;
 };
 
 // What must outlive the phone.
