@@ -182,16 +182,17 @@ void LobbyScene::OnBackgroundLoaded() {
         0.3f, 0, 0);
 }
 
-// The loading window's picture is as large as the screen, and a stage leaves its board.
+// The loading window's picture is as large as the screen, and a stage leaves its board. Only then is there
+// room for the goods.
 engine::Routine LobbyScene::UnloadAfterLoading() {
     co_await engine::Until([] { return UIWindowLoading::IsEnded(); });
-    co_await UnloadAllButGoods();
+    co_await ResourcesManager::UnloadUnusedAssets(true);
+    ResourcesManager::Instance().LoadBlockSpriteAtlas();
 }
 
 // They are of the same sheet as the blocks. Most windows show some.
 engine::Routine LobbyScene::UnloadAllButGoods() {
     ResourcesManager::Instance().LoadBlockSpriteAtlas();
-    co_await engine::Frames(3);  // the last pictures hold what they show
     co_await ResourcesManager::UnloadUnusedAssets(true);
 }
 

@@ -82,7 +82,7 @@ std::shared_ptr<void> ResourcesManager::LoadUncached(std::string_view filePath,
 engine::Routine ResourcesManager::UnloadUnusedAssets(bool GCCollect) {
     Instance().ClearAssetCache();
     if (AssetBundleManager::IsInstance()) AssetBundleManager::Instance()->ClearAssetCache();
-    co_await engine::NextFrame();
+    co_await engine::Frames(3);  // the last pictures hold what they show
     while (UnloadWhatNobodyHolds()) {
     }  // windows held pictures, these their textures
     co_await engine::NextFrame();
