@@ -66,7 +66,6 @@ bool Input::Apply(const InputEvent& event) {
     bool isApplied = true;
     switch (event.kind) {
         case Kind::TouchDown:
-            mIsTouchSupported = true;
             isApplied = PressPointer(event.finger, event.position);
             break;
         case Kind::TouchMove: {

@@ -99,7 +99,6 @@ class Input final : public FrameSystem, public Service<Input> {
     Vector2 PointerPosition() const { return mPosition; }           // also of a mouse without a button down
     int PointerPressNumber() const { return mPointerPressNumber; }  // tells one press from the next
 
-    bool IsTouchSupported() const { return mIsTouchSupported; }
     float Wheel() const { return mWheel; }             // notches in this frame, up is positive
     float WheelSideways() const { return mSideways; }  // right is positive
 
@@ -134,7 +133,6 @@ class Input final : public FrameSystem, public Service<Input> {
     Vector2 mPosition;
     int mPointerPressNumber = 0;
     float mWheel = 0, mSideways = 0;
-    bool mIsTouchSupported = false;
     bool mHasNews = false;  // something holds for this frame only
 };
 

@@ -47,10 +47,8 @@ class ScrollView : public TouchArea, private Layout {
     void Drag(Vector2 way);
     void Wheel(float notches);
     void Pan(Vector2 way);
-    bool IsPressed() const { return mIsPressed; }
 
     // --- Movement, in the panel's own units
-    Vector2 Momentum() const { return mSpeed; }  // a second
     void SetMomentum(Vector2 speed);
     void Halt();                  // at once, wherever it is
     Vector2 CoastingWay() const;  // how far that still takes it

@@ -69,7 +69,6 @@ class UIListView final : public engine::Component {
     int ScrollShowMaxItemCount() const { return mRowCount * mColumnCount; }  // objects
     engine::SceneObject* GetItemObject(int index) const;                     // none: it is out of sight
     engine::Vector3 GetIndexPos(int index, bool isWorld) const;
-    engine::SceneObject* ItemObject() const { return mItem.Get(); }
     engine::Vector2 TotalItemSize() const { return mTotalItemSize; }  // of a cell
     engine::Vector3 InitPos() const { return mInitPosition; }         // of the first one
     int RowCount() const { return mRowCount; }
