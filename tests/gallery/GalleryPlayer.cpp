@@ -47,6 +47,7 @@ void LetClimb() {
 // A game server that knows his friends and letters, and says yes to whatever else it is asked.
 void LetHearFromOthers() {
     static WebStandIn web;
+    web.syncId = 1;  // in step with the player, who may ask for goods
     const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
     RSFriendAllPacketBody lists;
     RSMailListPacketBody letters;
