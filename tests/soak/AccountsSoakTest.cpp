@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/platform/FileWorker.h"
 #include "engine/platform/ScriptedHttp.h"
@@ -27,6 +26,7 @@
 #include "game/windows/UIUtils.h"
 #include "server/ServerPhone.h"
 #include "soak/Disk.h"
+#include "soak/QuietLine.h"
 #include "soak/Soak.h"
 
 namespace game {
@@ -302,8 +302,7 @@ void Life::Link() {
 
 void PlayHistory(std::uint64_t seed) {
     SCOPED_TRACE("seed " + std::to_string(seed));
-    engine::SetLogListener([](engine::LogLevel, std::string_view) {});
-    setenv("FIGWICK_PHRASE", "fig&wick9", 1);
+    const QuietLine line;
     engine::Random chance(seed);
     Deeds deeds;
     Town town;
@@ -348,9 +347,6 @@ void PlayHistory(std::uint64_t seed) {
         EXPECT_EQ(town.accounts[GameAccountManager::Instance().GetUserKey()].deed, deed);
     }
     AuthServiceStandIn::behaviour = {};
-    SystemManager::DeviceID.clear();
-    unsetenv("FIGWICK_PHRASE");
-    engine::SetLogListener(nullptr);
 }
 
 // Linking, changing and leaving accounts in any order, on two phones that die at any moment, with a server

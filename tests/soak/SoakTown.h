@@ -14,6 +14,7 @@
 #include "game/net/records/MailPackets.h"
 #include "server/GameServer.h"
 #include "server/Shop.h"
+#include "soak/QuietLine.h"
 
 namespace game {
 
@@ -22,7 +23,6 @@ constexpr int kHeart = 5, kGold = 10, kGift = 404, kGlove = 201, kShovel = 203;
 constexpr int kGoldBag = 1201, kDoubleGold = 1213;  // products; the second is sold once
 constexpr std::int64_t kPrice = 10;                 // of candies
 constexpr std::int64_t kGiven = 100;                // gold is given by hundreds; what is below was earned
-constexpr const char* kPhrase = "fig&wick9";
 
 // What a player has by his own doing. The parts travel in different sections, so that a mixture of two states
 // shows.

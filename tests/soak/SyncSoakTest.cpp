@@ -8,7 +8,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/platform/FileWorker.h"
 #include "engine/platform/ScriptedHttp.h"
@@ -41,6 +40,7 @@
 #include "game/tables/ShopTables.h"
 #include "server/GameServer.h"
 #include "soak/Disk.h"
+#include "soak/QuietLine.h"
 #include "soak/Soak.h"
 #include "soak/SoakTown.h"
 
@@ -308,8 +308,7 @@ void Life::Join() {
 
 void PlayHistory(std::uint64_t seed) {
     SCOPED_TRACE("seed " + std::to_string(seed));
-    engine::SetLogListener([](engine::LogLevel, std::string_view) {});
-    setenv("FIGWICK_PHRASE", kPhrase, 1);
+    const QuietLine line;
     engine::Random chance(seed);
     Chronicle chronicle;
     SoakTown town(chronicle);
@@ -362,9 +361,6 @@ void PlayHistory(std::uint64_t seed) {
     for (Phone& phone : phones) {
         if (!testing::Test::HasFailure()) live(phone, true);
     }
-    SystemManager::DeviceID.clear();
-    unsetenv("FIGWICK_PHRASE");
-    engine::SetLogListener(nullptr);
 }
 
 // Playing, sending, losing the connection before or after the server has heard, being killed, and a second

@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 #include <utility>
-#include <vector>
 
 #include "game/flow/PlayerHost.h"
 #include "game/flow/UIEvent.h"
@@ -19,7 +18,6 @@
 #include "game/player/requests/CacheRequests.h"
 #include "game/player/requests/TakeOver.h"
 #include "game/services/Now.h"
-#include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
 
 // What was done here goes to the server, and what it shall do to the player's goods. One after another: each
@@ -312,28 +310,6 @@ void RequestLostGoods(OnResult onCallback) {
     last = TimeManager::Instance()->StartRoutine(FindOutInTurn(std::move(onCallback), last));
 }
 
-// --- Logs
-
-namespace {
-
-// Those that were sent, each once: others have come since, and the oldest may have gone.
-template <class Log>
-void RemoveSent(std::vector<Log>& logs, const std::vector<Log>& sent) {
-    auto next = sent.begin();
-    std::vector<Log> left;
-    for (const Log& log : logs) {
-        const auto found = std::find(next, sent.end(), log);
-        if (found == sent.end()) {
-            left.push_back(log);
-        } else {
-            next = found + 1;
-        }
-    }
-    logs = std::move(left);
-}
-
-}  // namespace
-
 // --- From outside
 
 void RequestUploadChangedCache(OnResult onCallback) {
@@ -342,31 +318,6 @@ void RequestUploadChangedCache(OnResult onCallback) {
 
 void RequestUploadAllCached(OnResult onCallback) {
     StartUpload(Extent::All, std::move(onCallback));
-}
-
-void RequestUploadLogs(OnResult onCallback) {
-    RQLogsUploadPacket packet{
-        .udid = SystemManager::DeviceID,
-        .logs = LogsCache().commons,
-        .playLog2s = LogsCache().newPlays,
-        .returnLogs = LogsCache().userReturns,
-        .mailfailLogs = IsAskingForGoods() ? std::vector<MailfailLog>() : LogsCache().mailfailLogs,
-        .savefailLogs = LogsCache().savefailLogs};
-    if (!LogsCache().shops.empty()) packet.shopLogs = LogsCache().GetShopLog();
-    if (packet == RQLogsUploadPacket{.udid = packet.udid}) return Tell(onCallback, true);
-    RequestLogsUpload(packet, [packet, onCallback = std::move(onCallback)](const RSCallBackData& data) {
-        if (data.success) {
-            GameLogFile& logs = LogsCache();
-            RemoveSent(logs.commons, packet.logs);
-            RemoveSent(logs.newPlays, packet.playLog2s);
-            RemoveSent(logs.shops, packet.shopLogs.value_or(std::vector<ShopLogData>()));
-            RemoveSent(logs.userReturns, packet.returnLogs);
-            RemoveSent(logs.mailfailLogs, packet.mailfailLogs);
-            RemoveSent(logs.savefailLogs, packet.savefailLogs);
-            logs.HasLogs() ? logs.Write() : logs.Delete();
-        }
-        Tell(onCallback, data.success);
-    });
 }
 
 void RequestUpload(OnResult onCallback) {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdlib>
+#include <string_view>
+
+#include "engine/core/Log.h"
+#include "game/services/SystemManager.h"
+
+namespace game {
+
+constexpr const char* kPhrase = "fig&wick9";
+
+// What phones and a game server need to speak with each other for one history: a phrase that both know. What
+// goes wrong on the way is meant to, so nobody logs it.
+struct QuietLine {
+    QuietLine() {
+        setenv("FIGWICK_PHRASE", kPhrase, 1);
+        engine::SetLogListener([](engine::LogLevel, std::string_view) {});
+    }
+    ~QuietLine() {
+        SystemManager::DeviceID.clear();
+        unsetenv("FIGWICK_PHRASE");
+        engine::SetLogListener(nullptr);
+    }
+    QuietLine(const QuietLine&) = delete;
+    QuietLine& operator=(const QuietLine&) = delete;
+};
+
+}  // namespace game
