@@ -16,7 +16,6 @@
 #include "game/player/requests/Sync.h"
 #include "game/services/AttributionManager.h"
 #include "game/tables/ItemTables.h"
-#include "game/tables/TextTables.h"
 #include "game/windows/UIIndicator.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
@@ -55,7 +54,7 @@ void TellAboutMailbox() {
     if (told == 0) {
         UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kWaitsInMailbox, {});
     } else {
-        UIWindowToast::Open(GameTableManager::GetText(kWaitsInMailbox));
+        Say(kWaitsInMailbox);
     }
     CachingManager::SetMailBadge(true);
 }
@@ -139,8 +138,7 @@ void PurchaseClient::OnPurchaseFailed(std::string_view /*productId*/, PurchaseSt
     mIsInStore = false;
     UIIndicator::Instance()->StopIndicator(false);
     if (reason != PurchaseStore::Failure::DuplicateTransaction) {
-        return RealTimeDelayAction(0.1f,
-                                   [] { UIWindowToast::Open(GameTableManager::GetText(kNotCompleted)); });
+        return RealTimeDelayAction(0.1f, [] { Say(kNotCompleted); });
     }
     RealTimeDelayAction(0.1f, [this] {
         Deliver({.isPending = mPendIngItem}, {.code = ResponseError::NONE});

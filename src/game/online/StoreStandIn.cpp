@@ -110,7 +110,7 @@ void StoreStandIn::AskPlayer(Wanted wanted) {
     UIIndicator::Instance()->StopIndicator(false);  // a store's own window lies above the game
     UIWindowDialogCommon::SystemMessageOpen(
         DialogButtonOptionType::ButtonTwo,
-        engine::Format(GameTableManager::GetText(kBuyForNothing), price ? price->text : ""),
+        GameTableManager::GetText(kBuyForNothing, price ? price->text : ""),
         [this, wanted = std::move(wanted)](DialogButtonClickType clicked) {
             if (clicked != DialogButtonClickType::Confirm) return Fail(wanted.productId, Failure::Cancelled);
             CheckPending(wanted);

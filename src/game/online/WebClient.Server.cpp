@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "game/net/GameConfiguration.h"
@@ -31,8 +30,9 @@ std::string GetMaintenanceText(const DomainInfo& info, std::int64_t leadSeconds)
         return engine::DateTime::FromUnixMilliseconds((utc + leadSeconds) * 1000);
     };
     const engine::DateTime begin = local(info.beginDown), end = local(info.endDown);
-    return engine::Format(GameTableManager::GetText(kIsClosed), begin.ToParts().month, begin.ToParts().day,
-                          begin.ToText("HH:mm"), end.ToParts().month, end.ToParts().day, end.ToText("HH:mm"));
+    return GameTableManager::GetText(kIsClosed, begin.ToParts().month, begin.ToParts().day,
+                                     begin.ToText("HH:mm"), end.ToParts().month, end.ToParts().day,
+                                     end.ToText("HH:mm"));
 }
 
 }  // namespace
@@ -54,7 +54,7 @@ void WebClient::RequestServerInfoURL(const std::string& url, OnCode onCode, floa
 void WebClient::OnResponseServerInfo(const engine::HttpAnswer& answer) {
     DomainInfo info;
     if (!answer.IsSuccess()) return AnswerServerInfo(ResponseError::DONT_CONNECT);
-    // What names neither a server nor an end of its rest is something else: "update to play on" would be wrong.
+    // What names neither a server nor an end of its rest is something else, and no reason to update.
     if (engine::ReadMessagePack(answer.body, info) || (info.service.empty() && info.endDown == 0)) {
         engine::LogWarning("What the server says of itself can't be read");
         return AnswerServerInfo(ResponseError::DONT_CONNECT);

@@ -17,7 +17,6 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
-#include "game/tables/TextTables.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -151,7 +150,7 @@ void CrashPuzzleDataManager::SendPacketCrashStartStage() {
     if (!CachingManager::CheckChallengeInfoExpire(saved.mSeasonChallenge)) {
         return SendStartGame(CachingManager::GetStageGrade());
     }
-    UIWindowToast::Open(GameTableManager::GetText(kSeasonIsOver));
+    Say(kSeasonIsOver);
     ClearCrashInGameStageData();
 }
 

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/core/ClassInfo.h"
+#include "engine/core/Format.h"
 #include "game/tables/GameTableManager.h"
 
 namespace game {
@@ -66,6 +67,12 @@ void ReloadTextTable();
 // Empty when there is no such text. Indexes from 100000000 on are built in, all others come with the
 // content. Who keeps a text over time copies it: it goes when the tables load anew.
 const std::string& GetText(int index);
+// The same with values in its places: "{0}", "{1:d2}" and so on.
+template <class... Values>
+    requires(sizeof...(Values) > 0)
+std::string GetText(int index, const Values&... values) {
+    return engine::Format(GetText(index), values...);
+}
 
 // What names and other inputs must not hold: wide blanks, emoji, forbidden words.
 bool CheckingSpecialText(std::string_view txt);

@@ -8,12 +8,6 @@
 #include "game/windows/UIExtension.h"
 
 namespace game {
-namespace {
-
-constexpr int kCloseSound = 110000001;
-
-}  // namespace
-
 void UIBaseDialogWindow::OnFirstFrame() {
     const auto onClick = [this](const engine::Ref<engine::SceneObject>& button,
                                 void (UIBaseDialogWindow::*call)()) {
@@ -29,8 +23,20 @@ void UIBaseDialogWindow::OnFirstFrame() {
 }
 
 void UIBaseDialogWindow::OnCloseAndPlaySound() {
-    SoundManager::Instance()->PlaySound(kCloseSound);
+    SoundManager::Instance()->PlaySound(SoundManager::mButtonClickSound);
     OnClose();
+}
+
+bool UIBaseDialogWindow::OnKeyEscapeExcute() {
+    OnClose();
+    return true;
+}
+
+void UIBaseDialogWindow::Answer(DialogButtonClickType clicked) {
+    if (IsClose()) return;  // answered already; it is only still to be seen
+    const CallBack callBack = std::exchange(mCallBack, {});
+    Close();
+    if (callBack) callBack(clicked);
 }
 
 void UIBaseDialogWindow::ButtonOption(DialogButtonOptionType option) {
@@ -50,11 +56,11 @@ void UIBaseDialogWindow::ButtonsSetActiveSelf(std::size_t count, bool active) {
 }
 
 void UIBaseDialogWindow::ButtonSetActiveSelf(std::size_t index, bool active) {
-    if (index < mButtons.size() && mButtons[index]) mButtons[index]->SetActive(active);
+    if (index < mButtons.size()) mButtons[index]->SetActive(active);
 }
 
 void UIBaseDialogWindow::SetButtonPos(std::size_t index, float x) {
-    if (index >= mButtons.size() || !mButtons[index]) return;
+    if (index >= mButtons.size()) return;
     const engine::Vector3 place = mButtons[index]->LocalPosition();
     mButtons[index]->SetLocalPosition({x, place.y, place.z});
 }

@@ -13,18 +13,23 @@ ENUM(DialogButtonOptionType, None, Edge, ButtonOne, ButtonTwo, ButtonThree, Edge
      EdgeAndButtonTwo, EdgeAndButtonThree)
 ENUM(DialogButtonClickType, Confirm, Cancel, CustomButton)
 
-// Asks something. The first button of the row says yes; the others, the corner and the background say no.
+// Asks something. The first button of the row says yes; the others, the corner, the background and the back
+// key say no. Whoever asked hears it once the dialog closes.
 class UIBaseDialogWindow : public UIBaseWindow {
   public:
+    using CallBack = engine::Function<void(DialogButtonClickType)>;
+
     engine::OptionalRef<engine::SceneObject> mEdagButton;
     engine::OptionalRef<engine::SceneObject> mBGButton;
     std::vector<engine::Ref<engine::SceneObject>> mButtons;
     engine::OptionalRef<engine::Table> mButtonTable;
     DESCRIBE(UIBaseDialogWindow, UIBaseWindow, mEdagButton, mBGButton, mButtons, mButtonTable)
 
-    virtual void OnConfirmClick() { Close(); }
-    virtual void OnClose() { Close(); }
+    virtual void OnConfirmClick() { Answer(DialogButtonClickType::Confirm); }
+    virtual void OnClose() { Answer(DialogButtonClickType::Cancel); }
     virtual void OnCloseAndPlaySound();
+    bool OnKeyEscapeExcute() override;
+    bool IsKeyEscapeExcute() const override { return true; }
 
     void ButtonOption(DialogButtonOptionType option);
     void ButtonsSetActiveSelf(std::size_t count, bool active);  // the first ones
@@ -33,6 +38,11 @@ class UIBaseDialogWindow : public UIBaseWindow {
 
   protected:
     void OnFirstFrame() override;
+
+    CallBack mCallBack;
+
+  private:
+    void Answer(DialogButtonClickType clicked);
 };
 
 }  // namespace game

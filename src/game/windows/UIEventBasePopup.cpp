@@ -4,8 +4,6 @@
 
 #include "game/player/Events.h"
 #include "game/services/TimeManager.h"
-#include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -52,7 +50,7 @@ void UIEventBasePopup::OnUpdate() {
     const EventMasterData* master = EventData() ? MasterData() : nullptr;
     if (!master) return OnOver();
     const std::int64_t left = master->end - TimeManager::Instance()->GetRealServerTimeLong();
-    UIExtension::SetText(mRemainTime.Get(), UIUtils::GetRemainTime(left, true));
+    mRemainTime->text = UIUtils::GetRemainTime(left, true);
 }
 
 void UIEventBasePopup::OnDayChange() {
@@ -62,7 +60,7 @@ void UIEventBasePopup::OnDayChange() {
 void UIEventBasePopup::OnOver() {
     constexpr int kOver = 1019036;
     if (mClickLock.IsClosed()) return;
-    UIWindowToast::Open(GameTableManager::GetText(kOver));
+    Say(kOver);
     OnClose();
 }
 

@@ -21,11 +21,7 @@ class UIEventBasePopup : public UIWindowCache {
 
     void SetInfo(Info data) override;
     virtual void OnClose();
-    bool OnKeyEscapeExcute() override {
-        OnClose();
-        return true;
-    }
-    bool IsKeyEscapeExcute() const override { return true; }
+    void ClosePopup() override { OnClose(); }
 
   protected:
     explicit UIEventBasePopup(LimitedEvent kind) : mKind(kind) {}

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <cstddef>
 #include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <vector>
 
 #include "engine/core/Function.h"
 #include "engine/core/Math.h"
@@ -18,8 +20,6 @@ class SpriteWidget;
 class TextureWidget;
 class Widget;
 }  // namespace engine
-
-// Small steps with widgets. What is missing is skipped.
 
 namespace game {
 
@@ -36,6 +36,13 @@ void Show(const engine::Ref<T>& part, bool isShown) {
     }
 }
 
+// Of several parts only the one at this place; none of them if there is no such place.
+template <class T>
+void ShowOnly(const std::vector<engine::Ref<T>>& parts, std::ptrdiff_t place) {
+    for (std::ptrdiff_t i = 0; const engine::Ref<T>& part : parts) Show(part, i++ == place);
+}
+
+// Small steps with widgets. What is missing is skipped.
 namespace UIExtension {
 
 void SetText(engine::Label* label, std::string text);
@@ -62,18 +69,6 @@ void ScrollToTarget(engine::ScrollView* view, engine::Vector3 worldTarget, bool 
                     engine::Callback onFinished = {});
 void ScrollToTargetDontConstrain(engine::ScrollView* view, engine::Vector3 worldTarget, bool isImmediately,
                                  engine::Callback onFinished = {});
-
-// What the template doesn't name is the child that always had it.
-template <class T>
-void FindIfMissing(engine::Ref<T>& part, const engine::SceneObject& object, std::string_view path) {
-    engine::SceneObject* child = part ? nullptr : object.FindChild(path);
-    if (!child) return;
-    if constexpr (std::is_same_v<T, engine::SceneObject>) {
-        part = child;
-    } else {
-        part = child->GetComponent<T>();
-    }
-}
 
 int GetBgmSound(const StageTableBase* stage);  // any of its music; 0: none
 

@@ -25,7 +25,6 @@
 namespace game {
 namespace {
 
-constexpr int kCloseSound = 110000001;
 constexpr int kQuitQuestion = 100000089;
 constexpr std::string_view kGoodsBar = "UIWindowTopWidget";
 
@@ -340,7 +339,7 @@ void UIManager::OnKeyEscapeExcute() {
 }
 
 void UIManager::EscapeExcute() {
-    SoundManager::Instance()->PlaySound(kCloseSound);
+    SoundManager::Instance()->PlaySound(SoundManager::mButtonClickSound);
     bool isTaken = false;
     FindFromTop([&isTaken](UIBaseWindow& window) {
         // One that is closing keeps the key from what lies below, as it does with touches.

@@ -14,14 +14,11 @@
 namespace game::UIUtils {
 namespace {
 
+using GameTableManager::GetText;
+
 constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 86400;
 constexpr float kDesignRatio = 0.5625f, kDesignRatioUpright = 1.7777778f;
 constexpr float kDesignWidth = 1080, kDesignHeight = 1920;
-
-template <class... Arguments>
-std::string FillText(int index, const Arguments&... arguments) {
-    return engine::Format(GameTableManager::GetText(index), arguments...);
-}
 
 int WholeUnits(std::int64_t seconds, std::int64_t unit) {
     return static_cast<int>(std::floor(static_cast<float>(seconds) / static_cast<float>(unit)));
@@ -31,10 +28,10 @@ struct TimeTexts {
     int days, hours, minutes, moment;
 };
 std::string LargestUnit(std::int64_t seconds, std::int64_t daysFrom, const TimeTexts& texts) {
-    if (seconds > daysFrom) return FillText(texts.days, WholeUnits(seconds, kDay));
-    if (seconds > kHour) return FillText(texts.hours, WholeUnits(seconds, kHour));
-    if (seconds > kMinute) return FillText(texts.minutes, WholeUnits(seconds, kMinute));
-    return FillText(texts.moment);
+    if (seconds > daysFrom) return GetText(texts.days, WholeUnits(seconds, kDay));
+    if (seconds > kHour) return GetText(texts.hours, WholeUnits(seconds, kHour));
+    if (seconds > kMinute) return GetText(texts.minutes, WholeUnits(seconds, kMinute));
+    return GetText(texts.moment);
 }
 
 }  // namespace
@@ -48,9 +45,9 @@ std::string GetRemainTime(std::int64_t seconds, bool oneLine) {
 std::string GetRemainTimeChallenge(std::int64_t seconds) {
     if (seconds > kDay) {
         const float days = static_cast<float>(seconds) / static_cast<float>(kDay);
-        return FillText(1001000, static_cast<int>(std::ceil(days)));
+        return GetText(1001000, static_cast<int>(std::ceil(days)));
     }
-    if (seconds <= kMinute) return FillText(1001003);
+    if (seconds <= kMinute) return GetText(1001003);
     return engine::Format("{0:d2}:{1:d2}", seconds / kHour, seconds / kMinute % 60);
 }
 
@@ -82,17 +79,17 @@ std::string GetCountComma(std::int64_t count) {
 }
 
 std::string GetCountPersent(int value) {
-    return FillText(1004001, value);
+    return GetText(1004001, value);
 }
 
 std::string GetQuantityForX(int name, int quantity) {
-    return engine::Format("{0} x{1}", GameTableManager::GetText(name), quantity);
+    return engine::Format("{0} x{1}", GetText(name), quantity);
 }
 
 std::string GetItemNameQuantity(int itemIndex, std::int64_t quantity) {
     const Row<ItemTable> item = GameTableManager::GetItemTable(itemIndex);
     if (!item) return {};
-    return engine::Format("{0} {1}", GameTableManager::GetText(item->name), GetCountComma(quantity));
+    return engine::Format("{0} {1}", GetText(item->name), GetCountComma(quantity));
 }
 
 std::string GetURLEncoding(std::string_view text) {

@@ -1,18 +1,18 @@
 #pragma once
 
 #include "game/flow/UIEvent.h"
-#include "game/windows/UIBaseWindow.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 
 // A window in which the player changed something: closing it is a moment to write that.
-class UIWindowCache : public UIBaseWindow {
+class UIWindowCache : public UIBasePopup {
   public:
-    DESCRIBE(UIWindowCache, UIBaseWindow)
+    DESCRIBE(UIWindowCache, UIBasePopup)
 
     void Close() override {
         UIEvent::Invoke<UIWriteCacingEvent>();
-        UIBaseWindow::Close();
+        UIBasePopup::Close();
     }
 };
 

@@ -171,7 +171,7 @@ bool SkillCastingInput::InputDataAvailable(Tile& tile) {
     if (manager.IsHaveInputData(tile.GetCoord())) {
         ChangeSkillActionState();
     } else {
-        UIWindowToast::Open(GameTableManager::GetText(kNotThisOneText), 1);
+        Say(kNotThisOneText);
     }
     return false;
 }

@@ -18,7 +18,7 @@ const engine::DescribedClasses<UIAccountConnectPopup> kClass;
 void UIAccountConnectPopup::SetInfo(Info data) {
     UIBasePopup::SetInfo(std::move(data));
     const auto& settings = GameTableManager::ContentsConf();
-    const bool hasReward = settings && settings->accountLinkReward.size() > 1;
+    const bool hasReward = settings->accountLinkReward.size() > 1;
     Show(mReward, hasReward);
     if (hasReward) mReward->SetInfo(settings->accountLinkReward[0], settings->accountLinkReward[1]);
 }

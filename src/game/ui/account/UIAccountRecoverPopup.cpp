@@ -17,8 +17,6 @@ namespace {
 
 const engine::DescribedClasses<UIAccountRecoverPopup> kClass;
 
-constexpr int kClickSound = 110000001;
-
 }  // namespace
 
 UIAccountRecoverPopup* UIAccountRecoverPopup::Open(engine::DateTime endTime, CallBack callback) {
@@ -55,7 +53,7 @@ void UIAccountRecoverPopup::Answer(DialogButtonClickType clicked) {
 }
 
 bool UIAccountRecoverPopup::OnKeyEscapeExcute() {
-    SoundManager::Instance()->PlaySound(kClickSound);
+    SoundManager::Instance()->PlaySound(SoundManager::mButtonClickSound);
     Close();
     return true;
 }

@@ -12,7 +12,7 @@ namespace {
 
 const engine::DescribedClasses<UIWindowGameTesterLogin> kClass;
 
-constexpr int kTesterCode = 100000106, kClickSound = 110000001;
+constexpr int kTesterCode = 100000106;
 
 }  // namespace
 
@@ -38,7 +38,7 @@ void UIWindowGameTesterLogin::OnChange() {
 void UIWindowGameTesterLogin::OnSubmit() {
     if (mInput->value.empty()) return;
     uid = mInput->value;
-    SoundManager::Instance()->PlaySound(kClickSound);
+    SoundManager::Instance()->PlaySound(SoundManager::mButtonClickSound);
 }
 
 }  // namespace game

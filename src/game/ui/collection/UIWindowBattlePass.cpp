@@ -12,7 +12,6 @@
 #include "game/services/InAppPurchaseManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ShopTables.h"
-#include "game/tables/TextTables.h"
 #include "game/ui/goods/RewardStage.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/UIExtension.h"
@@ -37,8 +36,7 @@ void ShowTrack(const BattlePassTrack& track, int itemId, std::int64_t count, Rew
 }
 
 Row<ShopTable> PassProduct() {
-    const Row<ContentsConfiguration>& conf = GameTableManager::ContentsConf();
-    return conf ? GameTableManager::GetNullableData<ShopTable>(conf->attendanceId) : nullptr;
+    return GameTableManager::GetNullableData<ShopTable>(GameTableManager::ContentsConf()->attendanceId);
 }
 
 }  // namespace
@@ -110,8 +108,7 @@ void UIWindowBattlePass::Claim(int index, bool isFree) {
 
 void UIWindowBattlePass::ShowBuyButton() {
     const bool hasPass = CachingManager::HasBattlePass();
-    mBuyState[0]->SetActive(!hasPass);
-    mBuyState[1]->SetActive(hasPass);
+    ShowOnly(mBuyState, hasPass ? 1 : 0);
     if (std::exchange(mIsLocked, !hasPass) && hasPass) PopLocks();
     if (hasPass) return;
     const Row<ShopTable> product = PassProduct();
@@ -133,7 +130,7 @@ void UIWindowBattlePass::OnBuyClick() {
 // What the store sells comes by letter, so the pass may be his only when he comes back to it.
 void UIWindowBattlePass::OnBought() {
     Refresh();
-    UIWindowToast::Open(GameTableManager::GetText(kThanks));
+    Say(kThanks);
 }
 
 void UIWindowBattlePass::PopLocks() {
@@ -144,11 +141,6 @@ void UIWindowBattlePass::PopLocks() {
         if (row) row->GetComponent<UIScrollItemBattlePass>()->PopLock(delay += kApart);
     }
     mLastStep->PopLock(delay + kApart);
-}
-
-bool UIWindowBattlePass::OnKeyEscapeExcute() {
-    Close();
-    return true;
 }
 
 void UIWindowBattlePass::Close() {

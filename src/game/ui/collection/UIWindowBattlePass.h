@@ -57,8 +57,6 @@ class UIWindowBattlePass final : public UIWindowCache {
     void SetInfo(Info data) override;
     void OnBuyClick();
     void Close() override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
   protected:
     void OnCreated() override;

@@ -18,6 +18,7 @@
 #include "game/ui/collection/Shelves.h"
 #include "game/ui/collection/UIWindowLackPiece.h"
 #include "game/ui/collection/UIWindowLobbyCollect.h"
+#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 
 namespace game {
@@ -40,9 +41,7 @@ void UIScrollItemGoodsBoard::SetUI(const CollectGoodsTable& goods) {
     const auto group = GameTableManager::GetNullableData<CollectGroupTable>(goods.group);
     mPicture->texture = ResourcesManager::LoadBundle<engine::Texture>(
         engine::Format("images/book/{0}.png", goods.collectImg), false);
-    for (int i = 0; i < static_cast<int>(mBackgrounds.size()); ++i) {
-        mBackgrounds[i]->SetActive(group && group->grouptype == i);
-    }
+    ShowOnly(mBackgrounds, group ? group->grouptype : -1);
     for (int i = 0; i < static_cast<int>(mPieces.size()); ++i) {
         mPieces[i]->Object().SetActive(!CachingManager::IsGoodsPieceOpen(goods.group, goods.index, i));
     }
@@ -175,11 +174,6 @@ void UIWindowCollect::OnClickClose() {
     if (mIsLastPiece) return;
     RefreshBook();
     Close();
-}
-
-bool UIWindowCollect::OnKeyEscapeExcute() {
-    OnClickClose();
-    return true;
 }
 
 void UIWindowCollect::InActive() {

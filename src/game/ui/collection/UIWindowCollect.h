@@ -50,8 +50,7 @@ class UIWindowCollect final : public UIWindowCache {
     void OnClickClose();
     void OnClickPrevious() { Turn(-1); }
     void OnClickNext() { Turn(1); }
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
+    void ClosePopup() override { OnClickClose(); }
     void InActive() override;
 
   protected:

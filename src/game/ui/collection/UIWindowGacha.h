@@ -44,8 +44,6 @@ class UIWindowGacha final : public UIWindowCache {
     void SetInfo(Info data) override;
     void OnClickGacha();
     void OnClickProbability();
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
   private:
     engine::Routine PlayOpening(Row<AvatarTable> avatar);

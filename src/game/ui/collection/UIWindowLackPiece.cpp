@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/player/Stages.h"
 #include "game/tables/TextTables.h"
@@ -22,8 +21,7 @@ void UIWindowLackPiece::SetInfo(Info data) {
     int stage = 0;
     CachingManager::GetBestStageInfo(mode, stage);
     mGoStage->SetActive(mode == StageModeType::Normal);
-    mStage->text =
-        engine::Format(GameTableManager::GetText(kStageText), CachingManager::ConvertStageNum(stage));
+    mStage->text = GameTableManager::GetText(kStageText, CachingManager::ConvertStageNum(stage));
     UIBasePopup::SetInfo(std::move(data));
 }
 

@@ -13,7 +13,6 @@
 #include "game/media/SoundManager.h"
 #include "game/player/Collection.h"
 #include "game/player/Profile.h"
-#include "game/tables/TextTables.h"
 #include "game/ui/collection/Shelves.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/ShowCopies.h"
@@ -92,10 +91,7 @@ void UIScrollItemCollectGroup::ShowReward() {
 }
 
 void UIScrollItemCollectGroup::OnRewardClick() {
-    if (!CachingManager::IsGoodsGroupComplete(mGroup)) {
-        UIWindowToast::Open(GameTableManager::GetText(kFinishAllFirst));
-        return;
-    }
+    if (!CachingManager::IsGoodsGroupComplete(mGroup)) return Say(kFinishAllFirst);
     GoodsCollectRewardMsg message;
     message.groupIndex = mGroup;
     message.successCallbak = [](int, const RewardItem& reward) {

@@ -8,7 +8,6 @@
 #include "game/media/SoundManager.h"
 #include "game/player/QuestManager.h"
 #include "game/player/events/BingoEvent.h"
-#include "game/tables/TextTables.h"
 #include "game/windows/common/UIWindowToast.h"
 
 namespace game {
@@ -91,7 +90,7 @@ void UIEventBingoPopup::OnClose() {
 void UIEventBingoPopup::OnRewadClick(int index) {
     constexpr int kNotFull = 1019044;
     if (mQuestCompleteLine[index]->IsActiveSelf()) return ReceiveReward(index);
-    UIWindowToast::Open(GameTableManager::GetText(kNotFull));
+    Say(kNotFull);
 }
 
 void UIEventBingoPopup::OnAllCompleteRewadClick() {

@@ -1,7 +1,6 @@
 #include "game/ui/events/UIEventBoosterPopup.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/media/SoundManager.h"
 #include "game/tables/TextTables.h"
@@ -16,7 +15,7 @@ const engine::DescribedClasses<UIEventBoosterPopup> kClass;
 void UIEventBoosterPopup::SetUI(const EventApiData& eventData) {
     constexpr int kStep = 1019010;
     const int step = eventData.last;
-    mStepTitle->text = engine::Format(GameTableManager::GetText(kStep), step);
+    mStepTitle->text = GameTableManager::GetText(kStep, step);
     for (int i = 0; i < static_cast<int>(mGroupObjectArray.size()); ++i) {
         mGroupObjectArray[i]->SetActive(i < step);
         mStepObjectArray[i]->SetActive(i + 1 == step);

@@ -48,7 +48,7 @@ void UIEventCapsulePopup::SetUI(const EventApiData& eventData) {
     const auto [step, require] = NextCapsuleStep(eventData);
     const std::int64_t quests = GetEventValue(&eventData, CapsuleCell::kQuests);
     const std::int64_t shown = step == 3 ? std::min<std::int64_t>(quests, require) : quests;
-    mStepLabel->text = engine::Format(GameTableManager::GetText(kStep), step);
+    mStepLabel->text = GameTableManager::GetText(kStep, step);
     mSkillGauge->SetValue(require > 0 ? static_cast<float>(shown) / static_cast<float>(require) : 0);
     mSkillGaugeLabel->text = engine::Format("{0}/{1}", shown, require);
     const bool canDraw = ShowCapsuleBadge(eventData);
@@ -56,7 +56,7 @@ void UIEventCapsulePopup::SetUI(const EventApiData& eventData) {
     mSkillBadge->SetActive(canDraw);
 
     const int films = CapsuleAdDrawsLeft(eventData);
-    mAdLabel->text = engine::Format(GameTableManager::GetText(kLeftToday), films);
+    mAdLabel->text = GameTableManager::GetText(kLeftToday, films);
     UIExtension::SetButtonEnable_State(mAdButton.Get(), films > 0);
 
     mSoldOut->SetActive(IsCapsuleMachineEmpty(eventData));

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/Runtime.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/media/SoundManager.h"
@@ -12,6 +11,7 @@
 #include "game/tables/SortedRows.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/events/UIEventFortuneRewardPopup.h"
+#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 
@@ -52,7 +52,7 @@ void UIEventFortunePopup::OnCreated() {
 void UIEventFortunePopup::SetUI(const EventApiData& eventData) {
     constexpr int kStep = 1019010;
     const int opened = CookiesOpened(eventData), levels = static_cast<int>(mTableList.size());
-    mLevelLabel->text = engine::Format(GameTableManager::GetText(kStep), std::min(opened + 1, levels));
+    mLevelLabel->text = GameTableManager::GetText(kStep, std::min(opened + 1, levels));
     std::vector<int> shown(mTableList.size());
     for (int i = 0; i < levels; ++i) shown[i] = i;
     mListView->Show(std::move(shown), [this, opened](UIScrollItemReward_EventFortune& row, int place) {
@@ -66,9 +66,7 @@ void UIEventFortunePopup::SetState(std::optional<FortuneState> state) {
     constexpr int kVanSound = 2012;
     if (state == mState) return;
     mState = state;
-    for (std::size_t i = 0; i < mStates.size(); ++i) {
-        mStates[i]->SetActive(state && i == static_cast<std::size_t>(*state));
-    }
+    ShowOnly(mStates, state ? static_cast<int>(*state) : -1);
     if (!state) return;
     mBreakAni->Play(state == FortuneState::Cookie ? "fortunecookies_on" : "fortunecookies_car_on");
     if (state == FortuneState::Delivery) SoundManager::Instance()->PlaySound(kVanSound);

@@ -9,6 +9,7 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/events/UIEventMagicpotGachaWindow.h"
+#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
@@ -52,17 +53,15 @@ void UIEventMagicpotPopup::SetBlockMissionButton(const EventApiData& eventData) 
     mBreakBlockRatioLabel->text = engine::Format("{0}/{1}", gift.blocks, gift.require);
     mBreakBlockRatioSlider->SetValue(
         gift.require > 0 ? static_cast<float>(gift.blocks) / static_cast<float>(gift.require) : 1);
-    mBreakBlock->SetInfo(GameTableManager::GetText(kPickFruit),
-                         engine::Format(GameTableManager::GetText(kStep), gift.number),
+    mBreakBlock->SetInfo(GameTableManager::GetText(kPickFruit), GameTableManager::GetText(kStep, gift.number),
                          RewardStageOf(gift.blocks >= gift.require, gift.isTaken));
 }
 
 void UIEventMagicpotPopup::SetAdButton(const EventApiData& eventData) {
     constexpr int kWatchFilm = 1019062, kLeftToday = 1019063;
     const int left = MagicPotAdGiftsLeft(eventData);
-    mAd->SetInfo(engine::Format(GameTableManager::GetText(kWatchFilm), EventSettings().eMagicpotCount),
-                 engine::Format(GameTableManager::GetText(kLeftToday), left),
-                 RewardStageOf(left > 0, left == 0));
+    mAd->SetInfo(GameTableManager::GetText(kWatchFilm, EventSettings().eMagicpotCount),
+                 GameTableManager::GetText(kLeftToday, left), RewardStageOf(left > 0, left == 0));
 }
 
 void UIEventMagicpotPopup::OnClickGetByBreakBlockCount() {
@@ -97,17 +96,13 @@ void UIEventMagicpotPopup::ProcessGacha(int type, int typeName) {
     constexpr int kMoreBottles = 1019065, kBrewIt = 1019059;
     if (IsClose() || mClickLock.IsClosed()) return;
     const int price = MagicPotPrice(type);
-    if (GetEventValue(EventData(), MagicPotCell::kHerbs) < price) {
-        UIWindowToast::Open(GameTableManager::GetText(kMoreBottles));
-        return;
-    }
+    if (GetEventValue(EventData(), MagicPotCell::kHerbs) < price) return Say(kMoreBottles);
     const auto answer = WhileOpen([this, type](DialogButtonClickType click) {
         if (click == DialogButtonClickType::Confirm) StartGacha(type);
     });
-    UIWindowDialogCommon::Open(
-        DialogButtonOptionType::EdgeAndButtonTwo,
-        engine::Format(GameTableManager::GetText(kBrewIt), price, GameTableManager::GetText(typeName)),
-        answer);
+    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo,
+                               GameTableManager::GetText(kBrewIt, price, GameTableManager::GetText(typeName)),
+                               answer);
 }
 
 void UIEventMagicpotPopup::StartGacha(int type) {
@@ -123,8 +118,7 @@ void UIEventMagicpotPopup::StartGacha(int type) {
     Refresh();  // the bottles are gone
     if (!isBrewed) return;
     mClickLock.Close();
-    mBrews[0]->SetActive(type == kGoldBrew);
-    mBrews[1]->SetActive(type == kHeartBrew);
+    ShowOnly(mBrews, type == kGoldBrew ? 0 : 1);
     StartRoutine(GachaAni(message.reward));
 }
 

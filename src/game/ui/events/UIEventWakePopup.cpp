@@ -101,7 +101,7 @@ void UIEventWakePopup::SetBatteries(const EventApiData& eventData) {
 void UIEventWakePopup::OnReceiveItem(int stageId) {
     constexpr int kBatterySound = 2025, kHowToCharge = 1049001;
     if (IsClose()) return;
-    if (stageId == 0) return void(UIWindowToast::Open(GameTableManager::GetText(kHowToCharge)));
+    if (stageId == 0) return Say(kHowToCharge);
     const Row<GachaTable> prize =
         GameTableManager::GetRandomGacha(kBatteryPrizes, engine::Runtime::Get().random);
     if (!prize) return;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
@@ -17,8 +16,7 @@ std::string GetLimitText(const EventFloristTable& table, int timesBought) {
     constexpr int kOnce = 1004003, kToday = 1004006;
     if (table.limitType != LimitDayType::Once && table.limitType != LimitDayType::Day) return "";
     const int text = table.limitType == LimitDayType::Once ? kOnce : kToday;
-    return engine::Format(GameTableManager::GetText(text), std::max(table.limitCount - timesBought, 0),
-                          table.limitCount);
+    return GameTableManager::GetText(text, std::max(table.limitCount - timesBought, 0), table.limitCount);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "game/tables/ItemTables.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -11,8 +12,7 @@ const engine::DescribedClasses<UIScrollItemReward_EventFortune> kClass;
 }  // namespace
 
 void UIScrollItemReward_EventFortune::SetInfo(const EventFortuneTable& table, int level, bool isNext) {
-    mBG[0]->SetActive(isNext);
-    mBG[1]->SetActive(!isNext);
+    ShowOnly(mBG, isNext ? 0 : 1);
     mLevel->text = std::to_string(level);
     const RowList<GachaTable> rewards = GameTableManager::GetGachaGroupAvailableItem(table.gachaType);
     for (std::size_t i = 0; i < mItems.size(); ++i) {

@@ -16,11 +16,6 @@ class UITreasureRewardPopup final : public UIWindowCache {
     static void Open(const RewardItem& reward);
     void SetItemInfo(int itemIndex, int itemCount);
     void OnConfirm() { Close(); }
-    bool OnKeyEscapeExcute() override {
-        OnConfirm();
-        return true;
-    }
-    bool IsKeyEscapeExcute() const override { return true; }
 };
 
 }  // namespace game

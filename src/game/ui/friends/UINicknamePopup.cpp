@@ -26,10 +26,6 @@ const engine::DescribedClasses<UINicknamePopup> kClass;
 constexpr int kFreeChanges = 1000132, kTakeIt = 1053004;
 constexpr int kNoName = 1200008, kSameName = 1200009, kIsTaken = 1200037, kForbidden = 1021117;
 
-void Say(int text) {
-    UIWindowToast::Open(GameTableManager::GetText(text));
-}
-
 int Cost() {
     const auto& settings = GameTableManager::ContentsConf();
     return settings ? settings->nameChangeCost : 0;
@@ -66,7 +62,7 @@ void UINicknamePopup::ShowCost() {
 
 void UINicknamePopup::ShowStep(Step step) {
     mState = step;
-    for (int i = 0; const auto& part : mNickNameCheckState) Show(part, i++ == step);
+    ShowOnly(mNickNameCheckState, step);
 }
 
 // --- What he types

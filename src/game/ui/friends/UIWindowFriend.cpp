@@ -87,7 +87,7 @@ void UIWindowFriend::OnTabClick(FriendTab tab) {
 void UIWindowFriend::OpenPage(FriendTab tab) {
     mTab = tab;
     const auto number = static_cast<std::size_t>(tab);
-    for (std::size_t i = 0; i < mPages.size(); ++i) Show(mPages[i], i == number);
+    ShowOnly(mPages, number);
     for (const auto& toggle : mFriendTab) Show(toggle, tab != FriendTab::Management);
     if (number < mFriendTab.size()) mFriendTab[number]->Set(true, true);
     Page().Open();

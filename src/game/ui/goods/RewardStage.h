@@ -1,11 +1,11 @@
 #pragma once
 
-#include <cstddef>
 #include <vector>
 
 #include "engine/core/Enum.h"
 #include "engine/core/Ref.h"
 #include "engine/core/SceneObject.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 
@@ -18,9 +18,7 @@ constexpr RewardStage RewardStageOf(bool isReached, bool isTaken) {
 }
 
 inline void ShowStage(const std::vector<engine::Ref<engine::SceneObject>>& objects, RewardStage stage) {
-    for (std::size_t i = 0; i < objects.size(); ++i) {
-        objects[i]->SetActive(i == static_cast<std::size_t>(stage));
-    }
+    ShowOnly(objects, static_cast<int>(stage));
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/core/DescribeClasses.h"
+#include "game/player/Profile.h"
 #include "game/tables/ItemTables.h"
 
 namespace game {
@@ -19,6 +20,11 @@ void UIAvatar::Show(int avatar) {
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(avatar);
     mPlate->SetSprite(kPlates[static_cast<unsigned>(avatar) % kPlates.size()]);
     mFace->SetSprite(item ? item->icon : "icon-friends");
+}
+
+void ShowOwnFace(engine::SpriteWidget& picture) {
+    const Row<ItemTable> avatar = GameTableManager::GetItemTable(CachingManager::GetStandByAvatar());
+    if (avatar) picture.SetSprite(avatar->icon);
 }
 
 }  // namespace game

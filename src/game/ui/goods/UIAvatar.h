@@ -13,4 +13,6 @@ class UIAvatar final : public engine::Component {
     void Show(int avatar);  // two friends in place of one that isn't known
 };
 
+void ShowOwnFace(engine::SpriteWidget& picture);  // the player's
+
 }  // namespace game

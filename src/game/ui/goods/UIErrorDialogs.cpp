@@ -118,10 +118,10 @@ void SpecialStageStartErrorPopup(int code) {
 }
 
 void ShowNetworkError(bool onlyOne) {
-    constexpr int kTitle = 100000099, kDescription = 100000094, kButton = 100000079;
     if (onlyOne) {
-        UINetworkErrorPopup::OpenModal(kTitle, kDescription, kButton, {});
+        UINetworkErrorPopup::OpenModal();
     } else {
+        constexpr int kTitle = 100000099, kDescription = 100000094, kButton = 100000079;
         UINetworkErrorPopup::Open(kTitle, kDescription, kButton, {}, -1);
     }
 }

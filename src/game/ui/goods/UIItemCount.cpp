@@ -1,7 +1,6 @@
 #include "game/ui/goods/UIItemCount.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIUtils.h"
@@ -23,7 +22,7 @@ std::string UIItemCount::TextOf(int itemId, std::int64_t count) {
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemId);
     const std::string number = UIUtils::GetCountComma(count);
     if (!item || item->limitTime != kMinute) return number;
-    return engine::Format(GameTableManager::GetText(kMinutes), number);
+    return GameTableManager::GetText(kMinutes, number);
 }
 
 }  // namespace game

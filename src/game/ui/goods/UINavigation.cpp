@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "engine/core/Describe.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
@@ -37,10 +36,6 @@ constexpr int kBombBlock = 5140;
 
 void Open(std::string_view windowClass) {
     WindowHost::Get().OpenModalWindow(windowClass);
-}
-
-void Say(int toast) {
-    UIWindowToast::Open(GameTableManager::GetText(toast));
 }
 
 // The window on top, if it is one of this class.
@@ -229,9 +224,9 @@ bool BoosterCheck(StageModeType mode, int stageIndex, DialogCallBack&& callBack)
 bool BooosterCheck(DialogCallBack&& callBack) {
     const EventApiData* event = CachingManager::GetOpenedEventData(LimitedEvent::BOOSTER);
     if (!event || event->last == 0) return false;
-    return UIWindowDialogStageEventCacel::Open(
-        engine::Format(GameTableManager::GetText(1019009), event->last), GameTableManager::GetText(1019011),
-        GetBoosterSpriteName(event->last), 0, std::move(callBack));
+    return UIWindowDialogStageEventCacel::Open(GameTableManager::GetText(1019009, event->last),
+                                               GameTableManager::GetText(1019011),
+                                               GetBoosterSpriteName(event->last), 0, std::move(callBack));
 }
 
 bool BombCheck(DialogCallBack&& callBack) {

@@ -23,7 +23,7 @@ namespace {
 constexpr int kHeartsNeverEnd = 1200040, kNoRoomForHearts = 1004028;
 
 bool Refuse(int toast) {
-    if (toast > 0) UIWindowToast::Open(GameTableManager::GetText(toast));
+    if (toast > 0) Say(toast);
     return false;
 }
 

@@ -41,8 +41,7 @@ void UIRewardSinglePopUp::SetInfo(Info data) {
 void UIRewardSinglePopUp::SetInfo(const RewardItem& item) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), item.itemId);
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item.itemId);
-    UIExtension::SetText(mDesc.Get(),
-                         row ? UIUtils::GetQuantityForX(row->name, item.quantity) : std::string());
+    mDesc->text = row ? UIUtils::GetQuantityForX(row->name, item.quantity) : std::string();
     Show(mReplaceText, item.replaced == 1);
     constexpr float kOnceLabelsAreMeasured = 0.1f;
     Invoke<&UIRewardSinglePopUp::DescTableInvoke>(kOnceLabelsAreMeasured);
@@ -102,7 +101,7 @@ void UIScrollItemReward::SetInfo(int itemID, int quantity) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemID);
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(itemID);
     const std::string name = row ? GameTableManager::GetText(row->name) : kNoSuchItem;
-    UIExtension::SetText(mDesc.Get(), mCount || !row ? name : UIUtils::GetQuantityForX(row->name, quantity));
+    mDesc->text = mCount || !row ? name : UIUtils::GetQuantityForX(row->name, quantity);
     UIExtension::SetText(mCount.Get(), UIUtils::GetCountComma(quantity));
 }
 

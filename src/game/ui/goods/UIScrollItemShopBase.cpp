@@ -53,8 +53,7 @@ void UIScrollItemShopBase::ItemSellLimit() {
     Show(mLimitGroup, text != 0);
     if (text == 0) return;
     const int left = mTable.limitCount - CachingManager::GetLimitUseCount(mTable.index);
-    UIExtension::SetText(mLimit.Get(),
-                         engine::Format(GameTableManager::GetText(text), left, mTable.limitCount));
+    UIExtension::SetText(mLimit.Get(), GameTableManager::GetText(text, left, mTable.limitCount));
 }
 
 std::string UIScrollItemShopBase::GetTitle() const {

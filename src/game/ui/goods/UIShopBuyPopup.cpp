@@ -35,8 +35,7 @@ void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mShopTable.itemIndex);
     Show(mSendMailLabel, IsCash(mShopTable));
     if (const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(mShopTable.itemId)) {
-        UIExtension::SetText(mDescription.Get(),
-                             UIUtils::GetQuantityForX(item->name, mShopTable.itemCount + mShopTable.bonus));
+        mDescription->text = UIUtils::GetQuantityForX(item->name, mShopTable.itemCount + mShopTable.bonus);
     }
     ShowPrice();
     mPerchageTable->Reposition();
@@ -48,12 +47,12 @@ void UIShopBuyPopup::ShowPrice() {
     Show(mPerchaseIcon, !isFree && !isCash);
     Show(mPerchase, !isFree);
     if (isCash) {
-        UIExtension::SetText(mPerchase.Get(), InAppPurchaseManager::Get().GetProductPrice(mShopTable.index));
+        mPerchase->text = InAppPurchaseManager::Get().GetProductPrice(mShopTable.index);
     } else if (isFree) {
-        UIExtension::SetText(mPerchase.Get(), GameTableManager::GetText(kFree));
+        mPerchase->text = GameTableManager::GetText(kFree);
     } else {
         UIUtils::ShowMoney(mPerchaseIcon.Get(), mShopTable.moneyType);
-        UIExtension::SetText(mPerchase.Get(), UIUtils::GetCountComma(mShopTable.price));
+        mPerchase->text = UIUtils::GetCountComma(mShopTable.price);
     }
 }
 

@@ -21,7 +21,7 @@ constexpr const char* kCell = "ui/parts/standard-item.prefab";
 
 void UIStandardItemBase::SetItemInfo(int index, UIStandardItem* item) {
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(index);
-    UIExtension::SetSprite(mIcon.Get(), row ? std::string_view(row->icon) : std::string_view());
+    mIcon->SetSprite(row ? std::string_view(row->icon) : std::string_view());
     if (item) item->IsPackageItem(row && row->package > 0);
 }
 

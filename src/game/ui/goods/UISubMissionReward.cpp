@@ -17,7 +17,7 @@ void UISubMissionReward::SetInfo(int itemid, int count, bool complete) {
     const bool isKnown = GameTableManager::GetNullableData<ItemTable>(itemid).Get();
     if (isKnown) UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemid);
     Show(mStandardItem, isKnown);
-    UIExtension::SetText(mRewardCnt.Get(), isKnown ? engine::Format("x{0}", count) : std::string());
+    mRewardCnt->text = isKnown ? engine::Format("x{0}", count) : std::string();
     for (const engine::Ref<engine::SceneObject>& mark : {mCheck, mStarIcon}) {
         Show(mark, complete);
     }

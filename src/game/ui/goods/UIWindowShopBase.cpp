@@ -64,11 +64,6 @@ void UIWindowShopBase::OnMail() {
     UIUtils::ShortcutsUI(Shortcuts::MAIL);
 }
 
-bool UIWindowShopBase::OnKeyEscapeExcute() {
-    Close();
-    return true;
-}
-
 // In a stage the goods go with the shop, unless the window below shows them, too.
 void UIWindowShopBase::InActive() {
     UIWindowCache::InActive();

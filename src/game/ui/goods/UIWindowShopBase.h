@@ -17,8 +17,6 @@ class UIWindowShopBase : public UIWindowCache {
     DESCRIBE_METHODS(OnMail)
 
     void SetInfo(Info data) override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
     void InActive() override;
 
     virtual void OnScrollUpdateItem(int /*index*/, engine::SceneObject& /*row*/) {}

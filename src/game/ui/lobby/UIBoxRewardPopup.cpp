@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Stages.h"
@@ -32,8 +31,8 @@ void UIBoxRewardPopup::SetItemInfo(bool isStarBox, int itemIndex, int itemCount)
     mBoxAni->SetInteger("box", isStarBox ? 1 : 2);
     mTitle->text =
         isStarBox ? GameTableManager::GetText(kStarBox)
-                  : engine::Format(GameTableManager::GetText(kStageText),
-                                   CachingManager::ConvertStageNum(CachingManager::GetClearGachaStage()));
+                  : GameTableManager::GetText(
+                        kStageText, CachingManager::ConvertStageNum(CachingManager::GetClearGachaStage()));
     mCount->text = std::to_string(itemCount);
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemIndex);
     SoundManager::Instance()->PlaySound(kGiftBoxSound);

@@ -17,12 +17,6 @@ class UIBoxRewardPopup final : public UIWindowCache {
     static void Open(bool isStarBox, int itemIndex, int itemCount);
     void SetItemInfo(bool isStarBox, int itemIndex, int itemCount);
 
-    bool OnKeyEscapeExcute() override {
-        Close();
-        return true;
-    }
-    bool IsKeyEscapeExcute() const override { return true; }
-
   private:
     engine::Ref<UIStandardItem> mStandardItem;  // made when it is first needed
 };

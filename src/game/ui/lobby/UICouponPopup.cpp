@@ -30,10 +30,6 @@ int TextOf(int code) {
     }
 }
 
-void Say(int text) {
-    if (text != 0) UIWindowToast::Open(GameTableManager::GetText(text));
-}
-
 }  // namespace
 
 void UICouponPopup::OnCreated() {
@@ -73,7 +69,7 @@ void UICouponPopup::OnConfirm() {
 
 void UICouponPopup::OnAnswer(int code) {
     if (code == -1) return UIUtils::ShowNetworkError(true);
-    Say(TextOf(code));
+    if (const int text = TextOf(code)) Say(text);
     if (code == ResponseError::NONE) mInput->SetValue("");
 }
 

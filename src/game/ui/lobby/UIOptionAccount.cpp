@@ -1,14 +1,13 @@
 #include "game/ui/lobby/UIOptionAccount.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/render/ColorMarks.h"
 #include "game/flow/SceneHost.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/Profile.h"
-#include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/goods/UIAvatar.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
@@ -25,10 +24,9 @@ void UIOptionAccount::ShowPage(bool isShow) {
     const GameAccountManager& account = GameAccountManager::Instance();
     mSignedIn->SetActive(account.IsLoggedIn());
     mOffline->SetActive(!account.IsLoggedIn());
-    const Row<ItemTable> avatar = GameTableManager::GetItemTable(CachingManager::GetStandByAvatar());
-    if (avatar) mAvatar->SetSprite(avatar->icon);
+    ShowOwnFace(*mAvatar);
     mName->text = engine::WithoutMarks(CachingManager::GetUserName());
-    mUserID->text = engine::Format(GameTableManager::GetText(kId), account.GetPID());
+    mUserID->text = GameTableManager::GetText(kId, account.GetPID());
     UIOptionPageBase::ShowPage(isShow);
 }
 

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/Runtime.h"
 #include "game/tables/TextTables.h"
 
@@ -23,8 +22,7 @@ void UIOptionPageBase::ShowPage(bool isShow) {
 
 void UIOptionPopup::OnCreated() {
     UIBasePopup::OnCreated();
-    mLabelVersion->text =
-        engine::Format(GameTableManager::GetText(kVersion), engine::Runtime::Get().application.version);
+    mLabelVersion->text = GameTableManager::GetText(kVersion, engine::Runtime::Get().application.version);
 }
 
 // It opens where he left it.

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/WhileAlive.h"
 #include "game/flow/SceneMessages.h"
@@ -42,9 +41,8 @@ void ChangeLanguage(SystemLanguage language) {
 // The law wants the day on which he agreed to be told.
 void ShowPushAgree(bool isAgree) {
     const engine::DateTime::Parts today = TimeManager::Instance()->GetLocalTime().ToParts();
-    UIWindowToastLogin::Open(engine::Format(GameTableManager::GetText(isAgree ? kAgreed : kRefused),
-                                            today.year, today.month, today.day),
-                             1);
+    UIWindowToastLogin::Open(
+        GameTableManager::GetText(isAgree ? kAgreed : kRefused, today.year, today.month, today.day), 1);
 }
 
 // One kind of notices is no use while he wants none at all.
@@ -165,14 +163,12 @@ void UIOptionSettings::OnPushHeart() {
 
 void UIOptionSettings::OnTimeZoneChange() {
     if (!GameAccountManager::Instance().IsLoggedIn()) return;
-    const auto& settings = GameTableManager::ContentsConf();
     const std::int64_t since = TimeManager::Instance()->GetTimeZoneChangeAfterTIme();
-    const std::int64_t days = settings ? settings->timezoneChange : 0;
+    const std::int64_t days = GameTableManager::ContentsConf()->timezoneChange;
     if (since / kDay < days) {
-        UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne,
-                                   engine::Format(GameTableManager::GetText(kNotYet), days,
-                                                  UIUtils::GetRemainTime(days * kDay - since, true)),
-                                   {});
+        UIWindowDialogCommon::Open(
+            DialogButtonOptionType::EdgeAndButtonOne,
+            GameTableManager::GetText(kNotYet, days, UIUtils::GetRemainTime(days * kDay - since, true)), {});
         return;
     }
     if (auto* popup = UIManager::Instance().OpenModalWindow<UITimeZonePopup>()) {

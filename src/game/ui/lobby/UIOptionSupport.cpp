@@ -41,8 +41,7 @@ void UIOptionSupport::OnGoodsInformation() {
 }
 
 void UIOptionSupport::OnOfficialPage() {
-    const auto& settings = GameTableManager::ContentsConf();
-    if (settings) UIUtils::OpenWebPage(settings->noticeLink);
+    UIUtils::OpenWebPage(GameTableManager::ContentsConf()->noticeLink);
 }
 
 void UIOptionSupport::OnPage(int address) {

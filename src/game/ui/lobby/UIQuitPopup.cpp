@@ -4,8 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "game/flow/SceneHost.h"
-#include "game/player/Profile.h"
-#include "game/tables/ItemTables.h"
+#include "game/ui/goods/UIAvatar.h"
 
 namespace game {
 namespace {
@@ -15,8 +14,7 @@ const engine::DescribedClasses<UIQuitPopup> kClass;
 }  // namespace
 
 void UIQuitPopup::SetInfo(Info data) {
-    const Row<ItemTable> avatar = GameTableManager::GetItemTable(CachingManager::GetStandByAvatar());
-    if (avatar) mAvatar->SetSprite(avatar->icon);
+    ShowOwnFace(*mAvatar);
     UIBasePopup::SetInfo(std::move(data));
 }
 

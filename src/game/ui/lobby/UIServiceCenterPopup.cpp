@@ -34,12 +34,7 @@ bool IsLetter(char letter) {
 
 // Guests may have neither name nor number.
 void ShowAs(engine::Label& label, int text, const std::string& value) {
-    label.text =
-        value.empty() ? "" : engine::Format(GameTableManager::GetText(text), engine::WithoutMarks(value));
-}
-
-void Say(int text) {
-    UIWindowToast::Open(GameTableManager::GetText(text));
+    label.text = value.empty() ? "" : GameTableManager::GetText(text, engine::WithoutMarks(value));
 }
 
 }  // namespace
@@ -75,9 +70,9 @@ void UIServiceCenterPopup::OnTypeSelect(int position) {
 
 void UIServiceCenterPopup::ShowType(int position) {
     mTypeSelectIndex = position;
-    for (int i = 0; const auto& mark : mSelectObjectArray) mark->SetActive(i++ == position);
-    UIExtension::SetText(mInquireType.Get(), GetTypeString(position));
-    UIExtension::SetColor(mInquireType.Get(), position < 0 ? mInquireTypeColor : mInquireInput->textColor);
+    ShowOnly(mSelectObjectArray, position);
+    mInquireType->text = GetTypeString(position);
+    mInquireType->color = position < 0 ? mInquireTypeColor : mInquireInput->textColor;
 }
 
 std::string UIServiceCenterPopup::GetTypeString(int position) const {
@@ -95,7 +90,7 @@ void UIServiceCenterPopup::OnInquireTextChange() {
         return mInquireInput->SetValue(mInquireInputString);
     }
     mInquireInputString = text;
-    UIExtension::SetText(mInquireTextCount.Get(), engine::Format("{0}/256", engine::ToUtf16(text).size()));
+    mInquireTextCount->text = engine::Format("{0}/256", engine::ToUtf16(text).size());
 }
 
 // A name, "@", and at least two parts of a domain: letters and digits, and hyphens between them.

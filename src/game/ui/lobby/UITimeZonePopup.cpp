@@ -22,8 +22,7 @@ const engine::DescribedClasses<UITimeZonePopup> kClass;
 constexpr int kEveryFewDays = 1000115, kIsThere = 1000117;
 
 std::string Rule() {
-    const auto& settings = GameTableManager::ContentsConf();
-    return engine::Format(GameTableManager::GetText(kEveryFewDays), settings ? settings->timezoneChange : 0);
+    return GameTableManager::GetText(kEveryFewDays, GameTableManager::ContentsConf()->timezoneChange);
 }
 
 }  // namespace
@@ -48,10 +47,8 @@ std::string UITimeZonePopup::longConvertTextTime(std::int64_t seconds) {
 
 void UITimeZonePopup::OnChangeTimeZone() {
     if (IsClose()) return;
-    if (mChangeTimeZone.find(TimeManager::Instance()->GetTimeZoneId()) != std::string::npos) {
-        UIWindowToast::Open(GameTableManager::GetText(kIsThere));
-        return;
-    }
+    if (mChangeTimeZone.find(TimeManager::Instance()->GetTimeZoneId()) != std::string::npos)
+        return Say(kIsThere);
     TimeManager::Instance()->SetTimeZone(
         mChangeTimeZone, [changed = WhileOpen([this] { OnChanged(); })](const RSCallBackData&) {
             CachingManager::ExpireDataInitialize();

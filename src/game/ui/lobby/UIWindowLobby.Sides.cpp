@@ -38,16 +38,10 @@ constexpr int kStageText = 1002130;
 constexpr int kNoNetwork = 100000094;
 constexpr std::int16_t kLobbyIcon = 1;  // events with a place in the lobby
 
-void Say(int toast) {
-    UIWindowToast::Open(GameTableManager::GetText(toast), 1);
-}
-
 // What either box holds is drawn when it is opened.
 Row<GachaTable> DrawReward() {
-    const auto& settings = GameTableManager::ContentsConf();
-    return settings
-               ? GameTableManager::GetRandomGacha(settings->starRewardGacha, engine::Runtime::Get().random)
-               : nullptr;
+    return GameTableManager::GetRandomGacha(GameTableManager::ContentsConf()->starRewardGacha,
+                                            engine::Runtime::Get().random);
 }
 
 }  // namespace
@@ -57,8 +51,7 @@ Row<GachaTable> DrawReward() {
 void UIWindowLobby::ShowBoxes() {
     ShowStarPoints(CachingManager::GetItemCount(kStarPoint));
     const int stage = GameTableManager::GetStageRewardStage();
-    mRewardStageIndex->text =
-        engine::Format(GameTableManager::GetText(kStageText), CachingManager::ConvertStageNum(stage));
+    mRewardStageIndex->text = GameTableManager::GetText(kStageText, CachingManager::ConvertStageNum(stage));
     mRewardStageRewardOnAni->SetBool("on", CachingManager::IsStageClearGachaReward(stage));
     mRewardStageRewardOnAni->Object().SetActive(stage > CachingManager::GetClearGachaStage());
 }

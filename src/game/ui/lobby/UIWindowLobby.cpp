@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "game/flow/IStageReady.h"
@@ -27,6 +26,7 @@
 #include "game/ui/lobby/UIQuitPopup.h"
 #include "game/ui/lobby/UIWindowLobbyUIOff.h"
 #include "game/ui/lobby/town/Town.h"
+#include "game/windows/UIExtension.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
@@ -146,10 +146,8 @@ void UIWindowLobby::ShowPage(Page page) {
         book->mPanel->SetEnabled(!isTown);
     }
     if (Town* town = Town::Current()) town->SetShown(isTown);
-    for (std::size_t i = 0; i < mPageOn.size(); ++i) {
-        mPageOn[i]->SetActive(static_cast<Page>(i) == page);
-        mPageOff[i]->SetActive(static_cast<Page>(i) != page);
-    }
+    ShowOnly(mPageOn, static_cast<int>(page));
+    ShowOnly(mPageOff, static_cast<int>(isTown ? Page::Book : Page::Town));
 }
 
 // --- The next stage
@@ -159,8 +157,7 @@ void UIWindowLobby::ShowStartButton() {
     const bool isNormal = mMode == StageModeType::Normal;
     const std::string number =
         UIUtils::GetCountComma(isNormal ? CachingManager::ConvertStageNum(mBestStageIndex) : mBestStageIndex);
-    const std::string name =
-        engine::Format(GameTableManager::GetText(isNormal ? kStageText : kStepText), number);
+    const std::string name = GameTableManager::GetText(isNormal ? kStageText : kStepText, number);
     if (mode < mStageLabelGroup.size()) mStageLabelGroup[mode]->text = isNormal ? number : name;
     mTiredStageLabel->text = name;
     ShowHearts();
@@ -180,9 +177,7 @@ void UIWindowLobby::ShowHeartOffer() {
 
 void UIWindowLobby::ShowHearts() {
     const bool isAble = CachingManager::IsStageStartAble();
-    for (std::size_t i = 0; i < mStartButtonGroup.size(); ++i) {
-        mStartButtonGroup[i]->SetActive(isAble && static_cast<std::size_t>(mMode) == i + 1);
-    }
+    ShowOnly(mStartButtonGroup, isAble ? static_cast<int>(mMode) - 1 : -1);
     const bool isFree = !isAble && CachingManager::IsInitialTutorialComplete() &&
                         AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_HEART) > 0;
     for (const auto& mark : mHeartFreeMark) mark->SetActive(isFree);
@@ -197,10 +192,7 @@ void UIWindowLobby::BestStageGoing() {
 
 void UIWindowLobby::OnBestStage(bool isDirectStart) {
     const bool isChallenge = mMode == StageModeType::Challenge;
-    if (isChallenge && CachingManager::IsMaxChallengeStage()) {
-        UIWindowToast::Open(GameTableManager::GetText(kAllChallengesWon));
-        return;
-    }
+    if (isChallenge && CachingManager::IsMaxChallengeStage()) return Say(kAllChallengesWon);
     // Its steps are shown from 1 on, but the schedule counts them from 0.
     CachingManager::SetLastSelectStage(mMode,
                                        isChallenge ? CachingManager::GetStageGrade() : mBestStageIndex);

@@ -21,7 +21,7 @@ bool UIWindowLobbyUIOff::IsOnTop() {
 }
 
 void UIWindowLobbyUIOff::SetInfo(Info data) {
-    UIBaseWindow::SetInfo(std::move(data));
+    UIBasePopup::SetInfo(std::move(data));
     mObjShow->SetActive(false);
     mObjBackground->SetActive(true);
     StartRoutine(WaitUntilHidden());

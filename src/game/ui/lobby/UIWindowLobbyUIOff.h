@@ -1,28 +1,23 @@
 #pragma once
 
-#include "game/windows/UIBaseWindow.h"
+#include "game/windows/UIBasePopup.h"
 
 namespace game {
 
 // The town alone: while this window is open all other controls have left. Its only button, which brings them
 // back, comes when they are gone.
-class UIWindowLobbyUIOff final : public UIBaseWindow {
+class UIWindowLobbyUIOff final : public UIBasePopup {
   public:
     engine::Ref<engine::SceneObject> mObjShow;        // the button
     engine::Ref<engine::SceneObject> mObjBackground;  // keeps touches from the others while they leave
-    DESCRIBE(UIWindowLobbyUIOff, UIBaseWindow, mObjShow, mObjBackground)
+    DESCRIBE(UIWindowLobbyUIOff, UIBasePopup, mObjShow, mObjBackground)
     DESCRIBE_METHODS(OnShow)
 
     static bool IsOnTop();
 
     void SetInfo(Info data) override;
     void OnShow();
-
-    bool OnKeyEscapeExcute() override {
-        OnShow();
-        return true;
-    }
-    bool IsKeyEscapeExcute() const override { return true; }
+    void ClosePopup() override { OnShow(); }
 
   private:
     engine::Routine WaitUntilHidden();

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/widgets/Anchor.h"
 #include "game/flow/UIEvent.h"
@@ -39,7 +38,7 @@ void UIWindowMenu::SetInfo(Info data) {
 void UIWindowMenu::ShowGift() {
     const bool hasGift = CachingManager::GetLoginRewardLastAttend() < TimeManager::Instance()->DayExpire();
     mAttendButton->SetActive(hasGift);
-    mDay->text = engine::Format(GameTableManager::GetText(kDay), CachingManager::GetLoginRewardIndex() + 1);
+    mDay->text = GameTableManager::GetText(kDay, CachingManager::GetLoginRewardIndex() + 1);
     mCounter->size.y = hasGift ? kHeight : kHeight - kGiftHeight;
     for (engine::Anchor* anchor : mCounter->Object().Parent()->GetComponentsInChildren<engine::Anchor>()) {
         anchor->Apply();
@@ -61,8 +60,7 @@ void UIWindowMenu::OnBoard() {
 }
 
 void UIWindowMenu::OnSocialPage() {
-    const auto& settings = GameTableManager::ContentsConf();
-    UIUtils::OpenWebPage(settings->noticeLink);
+    UIUtils::OpenWebPage(GameTableManager::ContentsConf()->noticeLink);
 }
 
 void UIWindowMenu::OnHideUI() {

@@ -4,14 +4,13 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/render/ColorMarks.h"
 #include "game/flow/TutorialHost.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/Profile.h"
-#include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/goods/UIAvatar.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 
 namespace game {
@@ -37,9 +36,8 @@ void UIWindowMyProfile::SetInfo(Info data) {
 
 void UIWindowMyProfile::UpdateProfile() {
     const std::string& id = Account().GetPID();
-    mUserID->text = id.empty() ? "" : engine::Format(GameTableManager::GetText(kId), id);
-    const Row<ItemTable> avatar = GameTableManager::GetItemTable(CachingManager::GetStandByAvatar());
-    if (avatar) mSpriteProfile->SetSprite(avatar->icon);
+    mUserID->text = id.empty() ? "" : GameTableManager::GetText(kId, id);
+    ShowOwnFace(*mSpriteProfile);
 }
 
 void UIWindowMyProfile::ShowNickName() {

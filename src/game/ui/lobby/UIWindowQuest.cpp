@@ -53,9 +53,9 @@ void UIScrollItemQuest::SetInfo(const Quest& quest, CallBack clickCallBack) {
     mQuest = quest;
     mClickCallBack = std::move(clickCallBack);
     UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(quest.GetName()));
-    UIExtension::SetText(mDesc.Get(), quest.GetDescription());
+    mDesc->text = quest.GetDescription();
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), quest.GetRewardIndex());
-    UIExtension::SetText(mRewardCount.Get(), UIUtils::GetCountComma(quest.GetRewardCount()));
+    mRewardCount->text = UIUtils::GetCountComma(quest.GetRewardCount());
     Show(mBadge, CanTake(quest));
     Show(mTaken, quest.mCondition.mIsReward);
     ShowProgress();
@@ -65,19 +65,18 @@ void UIScrollItemQuest::SetInfo(const Quest& quest, CallBack clickCallBack) {
 void UIScrollItemQuest::ShowProgress() {
     Show(mProgress, !IsFilm(mQuest));
     mProgress->value = mQuest.mCondition.GetPersent();
-    UIExtension::SetSprite(mFilling.Get(),
-                           mQuest.mCondition.mIsDone ? "gauge-fill-leaf" : "gauge-fill-honey");
-    UIExtension::SetText(mSliderValue.Get(), std::to_string(mQuest.mCondition.GetCount()) + "/" +
-                                                 std::to_string(mQuest.Table->require));
+    mFilling->SetSprite(mQuest.mCondition.mIsDone ? "gauge-fill-leaf" : "gauge-fill-honey");
+    mSliderValue->text =
+        std::to_string(mQuest.mCondition.GetCount()) + "/" + std::to_string(mQuest.Table->require);
 }
 
 void UIScrollItemQuest::ShowButtons() {
-    enum State : std::size_t { NotYet, Claim, Claimed, Watch };
+    enum State { NotYet, Claim, Claimed, Watch };
     const State state = mQuest.mCondition.mIsReward  ? Claimed
                         : !mQuest.mCondition.mIsDone ? NotYet
                         : IsFilm(mQuest)             ? Watch
                                                      : Claim;
-    for (std::size_t i = 0; i < mClickBtns.size(); ++i) Show(mClickBtns[i], i == state);
+    ShowOnly(mClickBtns, state);
     Show(mItemParent, state == NotYet || state == Claim);
 }
 
@@ -140,11 +139,6 @@ void UIWindowQuest::OnScrollUpdateItem(int index, engine::SceneObject& row) {
     if (!shown) return;
     shown->SetInfo(mMission[static_cast<std::size_t>(index)],
                    [this](const Quest& quest) { IsFilm(quest) ? OnShowAd(quest) : ReceiveItem(quest); });
-}
-
-bool UIWindowQuest::OnKeyEscapeExcute() {
-    Close();
-    return true;
 }
 
 void UIWindowQuest::InActive() {

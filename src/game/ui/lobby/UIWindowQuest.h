@@ -58,8 +58,6 @@ class UIWindowQuest final : public UIWindowCache {
 
     void SetInfo(Info data) override;
     bool HasBanner() const override { return true; }
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
     void InActive() override;
 
     void ReceiveItem(const Quest& quest);

@@ -16,8 +16,8 @@
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/services/TimeManager.h"
-#include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/goods/UIAvatar.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/lobby/UIWindowLobbyUIOff.h"
 #include "game/windows/UIManager.h"
@@ -69,8 +69,7 @@ void UIWindowTopWidget::ShowWidgets() {
 }
 
 void UIWindowTopWidget::UpdateProfileImage() {
-    const Row<ItemTable> avatar = GameTableManager::GetItemTable(CachingManager::GetStandByAvatar());
-    if (avatar) mProfileImage->SetSprite(avatar->icon);
+    ShowOwnFace(*mProfileImage);
 }
 
 // --- Goods

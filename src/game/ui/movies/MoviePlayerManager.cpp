@@ -67,14 +67,10 @@ void MoviePlayerManager::StreamingPlayMovie(int movieId, StopCallback callback) 
     const bool isStreaming = IsUseStreaming(), isOnline = WebManager::Get().IsConnectInternet();
     const bool isThere = isStreaming ? isOnline : IsExistOvaFile(movieId);
     const std::string address = isStreaming ? GetStreamingPath(movieId) : GetSaveFileFullPath(movieId);
-    if (!isThere && !isOnline) SayOffline();
+    if (!isThere && !isOnline) UINetworkErrorPopup::OpenModal();
     if (!isThere || address.empty()) return callback(false);
     mMovieScreen->OnPlay(address, movie->subtitles);
     WatchPlayback(std::move(callback));
-}
-
-void MoviePlayerManager::SayOffline() {
-    UINetworkErrorPopup::OpenModal(100000099, 100000094, 100000079, {});
 }
 
 void MoviePlayerManager::WatchPlayback(StopCallback callback) {

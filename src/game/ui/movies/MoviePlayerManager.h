@@ -64,7 +64,6 @@ class MoviePlayerManager final : public MonoSingleton<MoviePlayerManager>, publi
     void WatchPlayback(StopCallback callback);
     engine::Routine WaitForEnd();
     void EndMovie(bool isPlayed);
-    static void SayOffline();
 
     engine::Ref<UIMovieScreen> mMovieScreen;
     StopCallback mStopCallback;

@@ -6,7 +6,6 @@
 #include "engine/core/SceneObject.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIRewardPopUps.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -26,7 +25,7 @@ void UIPackageItemExplainPopup::OnCreated() {
 void UIPackageItemExplainPopup::SetPackageIndex(int index) {
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(index);
     if (!item) return;
-    UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(item->name));
+    mTitle->text = GameTableManager::GetText(item->name);
     mPackageTable = GameTableManager::GetNullableData<PackageTable>(index);
     const std::size_t contents =
         mPackageTable ? std::min(mPackageTable->content.size(), mPackageTable->count.size()) : 0;

@@ -38,7 +38,7 @@ void UIScrollItemGoods::SetInfo(const ShopTable& row, CallBack clickCallBack,
                                 engine::Callback refrshCallBack) {
     UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
     UIExtension::SetText(mTitle.Get(), GetTitle());
-    UIExtension::SetText(mCountBefore.Get(), UIItemCount::TextOf(row.itemIndex, row.itemCount));
+    mCountBefore->text = UIItemCount::TextOf(row.itemIndex, row.itemCount);
     Show(mPlus, row.bonus > 0);
     UIExtension::SetText(mCountAfter.Get(), "+" + UIUtils::GetCountComma(row.bonus));
     ShowPromotion();
@@ -55,7 +55,7 @@ void UIScrollItemGoods::ShowPromotion() {
 
 void UIScrollItemGoods::ShowPicture() {
     const int pile = mTable.imgSize - 2;
-    for (std::size_t i = 0; i < mPiles.size(); ++i) Show(mPiles[i], static_cast<int>(i) == pile);
+    ShowOnly(mPiles, pile);
     Show(mItemParent, !IsInOfRange(mPiles, pile));
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mTable.itemIndex);
 }
@@ -72,8 +72,8 @@ void UIScrollItemShopPackage::SetInfo(const ShopTable& row, CallBack clickCallBa
 
     UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
     UIExtension::SetText(mTitle.Get(), GetTitle());
-    UIExtension::SetSprite(mItemIcon.Get(), package->shopImg);
-    UIExtension::SetSprite(mItemExplainIcon.Get(), item->iconlist);
+    mItemIcon->SetSprite(package->shopImg);
+    mItemExplainIcon->SetSprite(item->iconlist);
     Show(mPromotionObject, row.promotionType == kPackageHoldsMore && row.promotionValue > 0);
     UIExtension::SetText(mCountPer.Get(), MorePercent(row.promotionValue));
     const std::size_t contents = std::min(package->content.size(), package->count.size());
@@ -94,9 +94,9 @@ void UIShopTopExplain::SetInfo(const ShopTable& row, CallBack clickCallBack,
                                engine::Callback refrshCallBack) {
     UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(row.itemId);
-    UIExtension::SetSprite(mBuyItemImage.Get(), item ? std::string_view(item->icon) : std::string_view());
-    UIExtension::SetText(mDecription.Get(), GameTableManager::GetText(kFilmForGold));
-    UIExtension::SetText(mBuyItemCount.Get(), "+" + UIUtils::GetCountComma(row.itemCount + row.bonus));
+    mBuyItemImage->SetSprite(item ? std::string_view(item->icon) : std::string_view());
+    mDecription->text = GameTableManager::GetText(kFilmForGold);
+    mBuyItemCount->text = "+" + UIUtils::GetCountComma(row.itemCount + row.bonus);
 }
 
 // --- A line

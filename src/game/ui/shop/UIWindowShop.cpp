@@ -84,7 +84,7 @@ void UIWindowShop::OnClickBuy(const ShopTable& product) {
 }
 
 void UIWindowShop::ShopBuySuccessCallBack() {
-    UIWindowToast::Open(GameTableManager::GetText(kThanks));
+    Say(kThanks);
     Refresh();
 }
 

@@ -8,7 +8,6 @@
 #include "game/player/Goods.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
-#include "game/tables/TextTables.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
@@ -28,7 +27,7 @@ void UIShopItemHelper::SetInfo(const ShopTable& row, CallBack clickCallBack,
     UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(row.itemId);
     const bool isPeriod = item && item->limitType == 1;
-    UIExtension::SetText(mExpireLabel.Get(), isPeriod ? UIUtils::GetRemainTime(item->limitTime, true) : "");
+    mExpireLabel->text = isPeriod ? UIUtils::GetRemainTime(item->limitTime, true) : "";
 }
 
 void UIWindowShopAdRemove::SetInfo(Info data) {
@@ -43,8 +42,7 @@ void UIWindowShopAdRemove::SetInfo(Info data) {
 void UIWindowShopAdRemove::ShowRemainTime(std::int64_t end) {
     const std::int64_t left = end - TimeManager::Instance()->GetRealServerTimeLong();
     Show(mRemainTimeLabel, left > 0);
-    UIExtension::SetText(mRemainTimeLabel.Get(),
-                         UIUtils::GetRemainTime(std::max<std::int64_t>(left, 0), true));
+    mRemainTimeLabel->text = UIUtils::GetRemainTime(std::max<std::int64_t>(left, 0), true);
 }
 
 void UIWindowShopAdRemove::ShowOffers() {
@@ -58,7 +56,7 @@ void UIWindowShopAdRemove::ShowOffers() {
 
 void UIWindowShopAdRemove::OnBuytem(const ShopTable& product) {
     if (!CachingManager::IsUseAdRemovePeriod()) return UIWindowShopBase::OnBuytem(product);
-    UIWindowToast::Open(GameTableManager::GetText(kRunsAlready));
+    Say(kRunsAlready);
 }
 
 void UIWindowShopAdRemove::ShopGoodsBuyCallback(const RSCallBackData& callBackData) {

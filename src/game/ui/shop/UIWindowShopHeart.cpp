@@ -12,7 +12,6 @@
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -54,24 +53,23 @@ void UIWindowShopHeart::OnUpdate() {
 }
 
 void UIWindowShopHeart::ShowPeriod(std::int64_t seconds) {
-    UIExtension::SetSprite(mHeartIcon.Get(), IconOf(GameTableManager::ContentsConf()->heartUnlimit));
-    UIExtension::SetText(mHeart.Get(), {});
-    UIExtension::SetText(mHeartExplain.Get(), GameTableManager::GetText(kEndless));
-    UIExtension::SetText(mTime.Get(), UIUtils::GetTimeStringAuto(seconds));
+    mHeartIcon->SetSprite(IconOf(GameTableManager::ContentsConf()->heartUnlimit));
+    mHeart->text.clear();
+    mHeartExplain->text = GameTableManager::GetText(kEndless);
+    mTime->text = UIUtils::GetTimeStringAuto(seconds);
 }
 
 void UIWindowShopHeart::ShowHearts() {
     const int next = CachingManager::GetHeartUpdateRemainTime();  // counts those that have come
     const int hearts = CachingManager::GetTotalHeartCount();
-    UIExtension::SetSprite(mHeartIcon.Get(), IconOf(Goods::kHeart));
-    UIExtension::SetText(mHeart.Get(), std::to_string(hearts));
+    mHeartIcon->SetSprite(IconOf(Goods::kHeart));
+    mHeart->text = std::to_string(hearts);
     const int explain = hearts <= 0                                           ? kNone
                         : hearts < GameTableManager::ContentsConf()->heartMax ? kNextIsComing
                                                                               : kAllThere;
-    UIExtension::SetText(mHeartExplain.Get(), GameTableManager::GetText(explain));
-    UIExtension::SetText(mTime.Get(), next == 0
-                                          ? GameTableManager::GetText(kFull)
-                                          : UIUtils::GetTimeString(next, TimeStringType::LongTimePattern2));
+    mHeartExplain->text = GameTableManager::GetText(explain);
+    mTime->text = next == 0 ? GameTableManager::GetText(kFull)
+                            : UIUtils::GetTimeString(next, TimeStringType::LongTimePattern2);
 }
 
 // --- Ways to more
@@ -96,7 +94,7 @@ void UIWindowShopHeart::OnBuytem(const ShopTable& product) {
 }
 
 void UIWindowShopHeart::ShopBuySuccessCallBack() {
-    UIWindowToast::Open(GameTableManager::GetText(kThanks));
+    Say(kThanks);
     TapItemRefresh();
 }
 

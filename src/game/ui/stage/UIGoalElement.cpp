@@ -27,12 +27,11 @@ void UIGoalElement::Fill(Goal* goal) {
     const auto* collect = dynamic_cast<const CollectBlockGoal*>(goal);
     const Row<BlockData> row = collect ? GameTableManager::GetBlockData(collect->collect) : nullptr;
     if (!row) return;
-    UIExtension::SetSprite(image.Get(), row->icon.substr(0, row->icon.find('.')));
+    image->SetSprite(row->icon.substr(0, row->icon.find('.')));
     const bool isAll = dynamic_cast<const DestroyAllProliferationGoal*>(goal);
     mShowsAmount = !isAll && row->sub != BlockSubType::Generator;
     mShownAmount = mGoal.CollectAmount();
-    UIExtension::SetText(amountText.Get(),
-                         mShowsAmount ? std::to_string(mShownAmount) : (isAll ? "All" : ""));
+    amountText->text = mShowsAmount ? std::to_string(mShownAmount) : (isAll ? "All" : "");
 }
 
 void UIGoalElement::UpdateGoal(const GameState& state) {
@@ -51,14 +50,14 @@ void UIGoalElement::SetCollectAmount(int collectCount) {
 
 void UIGoalElement::ShowAmount(int amount) {
     mShownAmount = amount;
-    if (mShowsAmount) UIExtension::SetText(amountText.Get(), std::to_string(amount));
+    if (mShowsAmount) amountText->text = std::to_string(amount);
 }
 
 // More may be on their way than are still missing: the number never goes up again.
 void UIGoalElement::ShowProgress() {
     const int missing = std::max(0, mGoal.CollectAmount() - mGoal.CurrentAmount());
     ShowAmount(std::min(mShownAmount, missing + mFlyingIcons));
-    if (!mGoal.IsCompleted || mFlyingIcons > 0 || (checkImage && checkImage->Object().IsActiveSelf())) return;
+    if (!mGoal.IsCompleted || mFlyingIcons > 0 || checkImage->Object().IsActiveSelf()) return;
     SetCompletedTick(true);
     SoundManager::Instance()->PlaySound(SoundManager::mReachedGoalSound);
 }
@@ -70,7 +69,7 @@ void UIGoalElement::SetCompletedTick(bool completed) {
 }
 
 engine::Vector3 UIGoalElement::GetGoalPosition() const {
-    return image ? image->Object().Position() : engine::Vector3{};
+    return image->Object().Position();
 }
 
 void UIGoalElement::ReceiveIcon() {

@@ -54,9 +54,8 @@ AdApiType AdKindOf(int item) {
 // --- Buying
 
 void UIItemShopBase::Init(const ItemTable& item, engine::Callback successCallBack) {
-    UIExtension::SetText(mLabelTitle.Get(),
-                         GameTableManager::GetText(item.name) + " " + GameTableManager::GetText(kPackText));
-    UIExtension::SetText(mLabelDesc.Get(), GameTableManager::GetText(item.desc));
+    mLabelTitle->text = GameTableManager::GetText(item.name) + " " + GameTableManager::GetText(kPackText);
+    mLabelDesc->text = GameTableManager::GetText(item.desc);
     mSuccesBuyCallBack = std::move(successCallBack);
     mTabType = GameTableManager::GetSkillItemTab(item.index);
     mIsSold = false;
@@ -113,7 +112,7 @@ void UIItemShopBase::OnSuccessClose() {
 void UIStageReadyItemBuy::SetInfo(const ShopTable& row, CallBack clickCallBack,
                                   engine::Callback refrshCallBack) {
     UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
-    UIExtension::SetText(mCount.Get(), "x" + std::to_string(row.itemCount));
+    mCount->text = "x" + std::to_string(row.itemCount);
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), row.itemIndex);
 }
 
@@ -136,23 +135,18 @@ void UIWindowStageReadyShop::OnScrollUpdateItem(int index, engine::SceneObject& 
 // --- In a stage
 
 void UISkillItemBuy::Init() {
-    UIExtension::FindIfMissing(mButton, Object(), "btn_purchase");
-    UIExtension::FindIfMissing(mButtonAd, Object(), "btn_ad");
-    UIExtension::FindIfMissing(mSpriteIcon, Object(), "spr_item");
-    UIExtension::FindIfMissing(mLabelCount, Object(), "item_count/lbl_item_count");
-    UIExtension::FindIfMissing(mLabelCost, Object(), "btn_purchase/lbl_purchase");
     for (engine::Button* button : {mButton.Get(), mButtonAd.Get()}) {
-        if (button && button->onClick.IsEmpty()) button->onClick.Add([this] { OnPerchase(); });
+        if (button->onClick.IsEmpty()) button->onClick.Add([this] { OnPerchase(); });
     }
 }
 
 void UISkillItemBuy::Init(const ShopTable& row, const ItemTable& item) {
     Init();
-    UIExtension::SetSprite(mSpriteIcon.Get(), item.icon);
+    mSpriteIcon->SetSprite(item.icon);
     Show(mButton, row.price > 0);
     Show(mButtonAd, row.price <= 0);
-    if (row.price > 0) UIExtension::SetText(mLabelCost.Get(), UIUtils::GetCountComma(row.price));
-    UIExtension::SetText(mLabelCount.Get(), "x" + std::to_string(row.itemCount));
+    if (row.price > 0) mLabelCost->text = UIUtils::GetCountComma(row.price);
+    mLabelCount->text = "x" + std::to_string(row.itemCount);
 }
 
 void UIWindowStageItemShop::SetInfo(Info data) {
@@ -184,7 +178,7 @@ void UIWindowStageItemShop::Init(const ItemTable& item, engine::Callback success
 }
 
 void UIWindowStageItemShop::ShowGold() {
-    UIExtension::SetText(mGold.Get(), UIUtils::GetCountComma(CachingManager::GetGoldCount()));
+    mGold->text = UIUtils::GetCountComma(CachingManager::GetGoldCount());
 }
 
 void UIWindowStageItemShop::UpdateItems() {
@@ -195,7 +189,6 @@ void UIWindowStageItemShop::UpdateItems() {
                CachingManager::GetLimitUseCount(row->index) >= row->limitCount;
     });
     for (std::size_t i = 0; i < mItems.size(); ++i) {
-        if (!mItems[i]) continue;
         mItems[i]->Object().SetActive(i < offers.size());
         if (i >= offers.size()) continue;
         const ShopTable& row = *offers[i];

@@ -19,7 +19,7 @@ constexpr int kWarningSound = 10304;
 }  // namespace
 
 void UILimitElement::OnCreated() {
-    UIExtension::SetText(mLimitText.Get(), {});
+    mLimitText->text.clear();
 }
 
 void UILimitElement::SetLimit(int amount) {
@@ -32,10 +32,8 @@ void UILimitElement::SetLimit(int amount) {
         mWarning->SetInteger("action", warns ? 1 : 0);
         if (warns) SoundManager::Instance()->PlaySound(kWarningSound);
     }
-    for (std::size_t i = 0; i < mCaption.size(); ++i) {
-        if (mCaption[i]) mCaption[i]->SetActive(i == static_cast<std::size_t>(kind));
-    }
-    UIExtension::SetText(mLimitText.Get(), amount < 0 ? std::string() : std::to_string(amount));
+    ShowOnly(mCaption, static_cast<int>(kind));
+    mLimitText->text = amount < 0 ? std::string() : std::to_string(amount);
 }
 
 }  // namespace game

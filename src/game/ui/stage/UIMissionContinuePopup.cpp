@@ -28,7 +28,6 @@ constexpr float kGiveUpBelowOffers = -606, kGiveUpAlone = -340;
 constexpr float kHeadingAboveButtons = 98, kBesideAd = 158;
 
 void PlaceAt(const engine::Ref<engine::SceneObject>& object, std::optional<float> x, std::optional<float> y) {
-    if (!object) return;
     const engine::Vector3 place = object->LocalPosition();
     object->SetLocalPosition({x.value_or(place.x), y.value_or(place.y), place.z});
 }
@@ -44,8 +43,6 @@ const EventMasterData* ContinueEvent() {
 void UIMissionContinuePopup::OnCreated() {
     UIStagePopup::OnCreated();
     Listen<EventFreeContinueAdCount, &UIMissionContinuePopup::UpdateAdButton>();
-    UIExtension::FindIfMissing(mBtnYes, Object(), "popup/continues/btn_yes");
-    UIExtension::FindIfMissing(mObjAd, Object(), "popup/continues/btn_ad");
     mFullHeight = mCounter->size.y;
 }
 
@@ -79,27 +76,23 @@ void UIMissionContinuePopup::ShowPrice() {
     mEventPriceLabel->Object().SetActive(event);
     mEventPersentLabel->Object().Parent()->SetActive(event);
     if (!event) return;
-    UIExtension::SetText(mEventPersentLabel.Get(),
-                         engine::Format(GameTableManager::GetText(kDiscount), event->param1));
-    UIExtension::SetText(mEventPriceLabel.Get(), std::to_string(event->param2));
+    mEventPersentLabel->text = GameTableManager::GetText(kDiscount, event->param1);
+    mEventPriceLabel->text = std::to_string(event->param2);
 }
 
 void UIMissionContinuePopup::ShowLimit() {
     const StageTableBase* stage = PuzzleStageManager::Instance()->CurrentStage();
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
     const bool isTimed = stage && stage->limitType == LimitType::Time;
-    for (std::size_t i = 0; i < mMoveCountArray.size(); ++i)
-        game::Show(mMoveCountArray[i], (i == 1) == isTimed);
+    ShowOnly(mMoveCountArray, isTimed ? 1 : 0);
     const int more = isTimed ? settings->continueExtraTime : settings->continueExtraTurn;
-    UIExtension::SetText(mMoveCountLabel.Get(), engine::Format("+{0}", more));
-    UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(!CanContinue() ? kLost
-                                                                 : isTimed      ? kOutOfTime
-                                                                                : kOutOfMoves));
+    mMoveCountLabel->text = engine::Format("+{0}", more);
+    mTitle->text = GameTableManager::GetText(!CanContinue() ? kLost : isTimed ? kOutOfTime : kOutOfMoves);
 }
 
 bool UIMissionContinuePopup::CanContinue() const {
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    return settings && mContinueCount < settings->continueLimit;
+    return mContinueCount < settings->continueLimit;
 }
 
 void UIMissionContinuePopup::ShowButtons() {

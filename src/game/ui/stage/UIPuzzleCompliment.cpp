@@ -7,6 +7,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/media/SoundManager.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -24,20 +25,17 @@ void UIPuzzleCompliment::PlayAnimation(ComplimentType playType) {
     if (!IsInOfRange(mComplimentGroup, place)) return;
     const auto index = static_cast<std::size_t>(place);
     SoundManager::Instance()->PlaySound(kVoices.at(index));
-    if (mComplimentGroup[index]) mComplimentGroup[index]->SetActive(true);
+    mComplimentGroup[index]->SetActive(true);
     Invoke<&UIPuzzleCompliment::StopAnimation>(kSeconds);
 }
 
 void UIPuzzleCompliment::StopAnimation() {
     CancelInvoke<&UIPuzzleCompliment::StopAnimation>();
-    for (const engine::Ref<engine::SceneObject>& banner : mComplimentGroup) {
-        if (banner) banner->SetActive(false);
-    }
+    ShowOnly(mComplimentGroup, -1);
 }
 
 bool UIPuzzleCompliment::IsPlaying() const {
-    return std::ranges::any_of(mComplimentGroup,
-                               [](const auto& banner) { return banner && banner->IsActive(); });
+    return std::ranges::any_of(mComplimentGroup, [](const auto& banner) { return banner->IsActive(); });
 }
 
 }  // namespace game

@@ -9,7 +9,6 @@
 #include "engine/core/SceneObject.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {
@@ -50,12 +49,11 @@ void UIScoreProgressBar::InitScoreProgressBar(const StageTableBase&) {
     if (stars.empty()) return;
     mScoreStep = stars;
     for (std::size_t i = 0; i < mStarImage.size() && i < stars.size(); ++i) {
-        if (!mStarImage[i]) continue;
         mStarImage[i]->SetActiveSelf(true, stars[i]);
         mStarImage[i]->SetItemAndScore(stars[i]);
     }
     for (std::size_t i = 0; i < mProgressBars.size(); ++i) {
-        if (mProgressBars[i]) mProgressBars[i]->Object().SetActive(i < stars.size());
+        mProgressBars[i]->Object().SetActive(i < stars.size());
     }
 }
 
@@ -66,13 +64,13 @@ void UIScoreProgressBar::UpdateScore(int score) {
 
 void UIScoreProgressBar::UpdateAni(int score) {
     mCurrentScore = score;
-    UIExtension::SetText(mScoreLabel.Get(), UIUtils::GetCountComma(score));
+    mScoreLabel->text = UIUtils::GetCountComma(score);
     for (std::size_t i = 0; i < mProgressBars.size(); ++i) {
         const engine::Ref<engine::ProgressBar>& bar = mProgressBars[i];
-        if (bar && bar->Object().IsActiveSelf()) bar->SetValue(i < mScoreStep.size() ? FillOf(i, score) : 0);
+        if (bar->Object().IsActiveSelf()) bar->SetValue(i < mScoreStep.size() ? FillOf(i, score) : 0);
     }
     for (const engine::Ref<UIScoreProgressStar>& star : mStarImage) {
-        if (star && star->Object().IsActiveSelf()) star->UpdateAchieved(score);
+        if (star->Object().IsActiveSelf()) star->UpdateAchieved(score);
     }
 }
 

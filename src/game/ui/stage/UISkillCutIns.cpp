@@ -97,8 +97,8 @@ void UISkillEventBase::CloseCallBack() {
 
 void UISkillCastingWindow::CreateCastingSkill(const ItemTable& table, int index) {
     ClearEffectList();
-    UIExtension::SetSprite(mSkillIcon.Get(), table.icon);
-    UIExtension::SetText(mKeyworadLabel.Get(), GameTableManager::GetText(table.desc));
+    mSkillIcon->SetSprite(table.icon);
+    mKeyworadLabel->text = GameTableManager::GetText(table.desc);
     if (TakeTable(index)) CreateSkillPrefab();
     FocusEffectShow();
 }

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/media/SoundManager.h"
@@ -30,7 +29,7 @@ void UIStageEventBoosterPopup::Show(const UIStageEventBoosterData& data) {
     SoundManager::Instance()->PlaySound(mBossterSound);
     if (mBoosterAni) mBoosterAni->SetInteger("step", data.mGrade);
     mReplaceFxObject->SetActive(true);
-    UIExtension::SetText(mStep.Get(), engine::Format(GameTableManager::GetText(kStep), data.mGrade));
+    mStep->text = GameTableManager::GetText(kStep, data.mGrade);
     mReplaceGroup->SetActive(true);
     mReplaceGroup->SetPosition(places.front());
     Invoke<&UIStageEventBoosterPopup::ReplaceBoosterInvoke>(kUntilReplace);

@@ -2,7 +2,6 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -13,8 +12,8 @@ const engine::DescribedClasses<UIStageGoal> kClass;
 
 void UIStageGoal::SetInfo(const GoalCondition& condition) {
     Object().SetActive(true);
-    UIExtension::SetSprite(mIcon.Get(), condition.mIconName);
-    UIExtension::SetText(mCount.Get(), std::to_string(condition.mCount));
+    mIcon->SetSprite(condition.mIconName);
+    mCount->text = std::to_string(condition.mCount);
     mLabelTabel->Reposition();
 }
 

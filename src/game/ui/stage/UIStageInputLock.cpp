@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/board/play/Tile.h"
@@ -24,7 +23,8 @@ namespace {
 const engine::DescribedClasses<UIStageInputLock> kClass;
 
 constexpr int kUseText = 1200110, kPickMoreText = 1200111;
-constexpr float kHintMargin = 20;
+// Of the hint: from the edges of the screen, and above the middle of a block.
+constexpr float kHintMargin = 20, kAboveBlock = 100, kAboveLargeBlock = 160;
 
 float SizeOf(const Tile* tile) {
     return tile && tile->GetBlockSubType() == BlockSubType::Generator ? 2 : 1;
@@ -63,9 +63,9 @@ void UIStageInputLock::SetData(const SkillWappingTable& table) {
 void UIStageInputLock::SetExplain(int itemIndex) {
     const auto item = GameTableManager::GetNullableData<ItemTable>(itemIndex);
     if (!item) return;
-    UIExtension::SetSprite(mIcon.Get(), item->icon);
-    UIExtension::SetText(mNameLabel.Get(), GameTableManager::GetText(item->name));
-    UIExtension::SetText(mDescriptionLabels.Get(), GameTableManager::GetText(item->desc));
+    mIcon->SetSprite(item->icon);
+    mNameLabel->text = GameTableManager::GetText(item->name);
+    mDescriptionLabels->text = GameTableManager::GetText(item->desc);
     for (engine::SceneObject* helper : mHelpers->Children()) {
         helper->SetActive(helper->Name() == std::to_string(itemIndex));
     }
@@ -81,9 +81,8 @@ void UIStageInputLock::RefreshUseButton() {
     const int left = mInputCount - picked;
     const bool isReady = picked > 0 && left <= 0;
     UIExtension::SetButtonEnable_State(mUseButton.Get(), isReady);
-    UIExtension::SetText(mUseLabel.Get(),
-                         isReady ? GameTableManager::GetText(kUseText)
-                                 : engine::Format(GameTableManager::GetText(kPickMoreText), left));
+    mUseLabel->text =
+        isReady ? GameTableManager::GetText(kUseText) : GameTableManager::GetText(kPickMoreText, left);
 }
 
 // --- What would be hit
@@ -119,17 +118,12 @@ void UIStageInputLock::RemovePreviews() {
 
 // Above the block, but within the screen.
 void UIStageInputLock::PlaceHint(engine::Vector3 position, float size) {
-    if (!mClickExplain || !mPanel) return;
-    mClickExplain->Object().SetActive(true);
-    const float half = mClickExplain->Size().x / 2;
-    const float border = engine::UIRoot::SafeArea().width / engine::UIRoot::kDesignUnit / 2 - kHintMargin;
+    Show(mClickExplain, true);
+    const float screen = engine::UIRoot::SafeArea().width / engine::UIRoot::kDesignUnit;
+    const float reach = (screen - mClickExplain->Size().x) / 2 - kHintMargin;
     engine::Vector3 place = Object().ToLocal(position);
-    if (place.x + half > border) {
-        place.x -= place.x + half - border;
-    } else if (std::abs(place.x - half) > border) {
-        place.x += std::abs(place.x - half) - border;
-    }
-    place.y += size > 1 ? 80 * size : 100;
+    place.x = std::clamp(place.x, -reach, reach);
+    place.y += size > 1 ? kAboveLargeBlock : kAboveBlock;
     mClickExplain->Object().SetPosition(Object().ToWorld(place));
 }
 

@@ -27,16 +27,13 @@ constexpr float kPulseSeconds = 0.15f;
 
 void UIStageItem::OnCreated() {
     UIEvent::AddEvent<InGameSkillUseCountRefresh, &UIStageItem::SkillCountRefresh>(*this);
-    UIExtension::FindIfMissing(mIcon, Object(), "bottom_item_bg/icon_imshi");
-    UIExtension::FindIfMissing(mlabelCnt, Object(), "bottom_item_bg/lbl_count");
-    UIExtension::FindIfMissing(mBuyObject, Object(), "btn_buy");
     if (!mButton) mButton = Object().GetComponent<engine::Button>();
-    if (mButton && mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
+    if (mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
 }
 
 void UIStageItem::Set(const ItemTable& skill) {
     mSkill = skill;
-    UIExtension::SetSprite(mIcon.Get(), mSkill.icon);
+    mIcon->SetSprite(mSkill.icon);
     SkillCountRefresh();
 }
 

@@ -12,12 +12,11 @@ namespace game {
 // some.
 class UIStageItem final : public engine::Component {
   public:
-    // Those that the template doesn't name are looked for below this object.
     engine::Ref<engine::SpriteWidget> mIcon;
     engine::Ref<engine::SceneObject> mBuyObject;
     engine::Ref<engine::Label> mlabelCnt;
-    engine::OptionalRef<engine::Button> mButton;
-    engine::Ref<engine::Animator> mBuyAni;  // "buy", "press"
+    engine::OptionalRef<engine::Button> mButton;  // none: its own
+    engine::Ref<engine::Animator> mBuyAni;        // "buy", "press"
     DESCRIBE(UIStageItem, engine::Component, mIcon, mBuyObject, mlabelCnt, mButton, mBuyAni)
     DESCRIBE_METHODS(PlayItemBuySound)
 

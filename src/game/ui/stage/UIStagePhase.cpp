@@ -45,7 +45,7 @@ void UIStageFrame::OnCreated() {
 }
 
 void UIStageFrame::SetMode(const IntEventData& mode) {
-    for (int i = 0; const engine::Ref<engine::SceneObject>& frame : mFrame) Show(frame, i++ == mode.mValue);
+    ShowOnly(mFrame, mode.mValue);
 }
 
 }  // namespace game

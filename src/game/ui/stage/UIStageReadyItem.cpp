@@ -22,31 +22,26 @@ constexpr float kTakenAfterPurchase = 0.35f, kPressed = 0.5f;
 }  // namespace
 
 void UIStageReadyItem::OnCreated() {
-    UIExtension::FindIfMissing(mObjCheck, Object(), "item_btn_check");
-    UIExtension::FindIfMissing(mIcon, Object(), "spr_item");
-    UIExtension::FindIfMissing(mlabelCnt, Object(), "count_bg_0/count_Label");
     if (mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
 }
 
 void UIStageReadyItem::Set(Row<ItemTable> skill, bool isReset) {
     mSkill = std::move(skill);
     if (!mSkill) return;
-    UIExtension::SetSprite(mIcon.Get(), mSkill->icon);
-    UIExtension::SetSprite(mIconActive.Get(), mSkill->icon);
+    mIcon->SetSprite(mSkill->icon);
+    mIconActive->SetSprite(mSkill->icon);
     const std::string name = GameTableManager::GetText(mSkill->name);
-    UIExtension::SetText(mName.Get(), name);
-    UIExtension::SetText(mNameActive.Get(), name);
+    mName->text = name;
+    mNameActive->text = name;
     SkillCountRefresh();
     if (isReset) mObjCheck->SetActive(false);
 }
 
 void UIStageReadyItem::SkillCountRefresh() {
     const std::int64_t count = mSkill ? CachingManager::GetItemCount(mSkill->index) : 0;
-    UIExtension::SetColor(mIcon.Get(), count != 0 ? engine::Color() : mNotHaveColor);
-    for (std::size_t i = 0; i < mCountGroup.size(); ++i) {
-        if (mCountGroup[i]) mCountGroup[i]->SetActive((i == 1) == (count != 0));
-    }
-    UIExtension::SetText(mlabelCnt.Get(), engine::Format("x{0}", count));
+    mIcon->color = count != 0 ? engine::Color() : mNotHaveColor;
+    ShowOnly(mCountGroup, count != 0 ? 1 : 0);
+    mlabelCnt->text = engine::Format("x{0}", count);
     if (count == 0) SetShop();
 }
 
@@ -55,7 +50,7 @@ void UIStageReadyItem::SetShop() {
 }
 
 bool UIStageReadyItem::IsChecked() const {
-    return mObjCheck && mObjCheck->IsActiveSelf();
+    return mObjCheck->IsActiveSelf();
 }
 
 int UIStageReadyItem::GetUseItemIndex() const {

@@ -1,7 +1,6 @@
 #include "game/ui/stage/UIStageReady_GradeInfo.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
@@ -21,16 +20,12 @@ constexpr int kStage = 1002130, kChallenge = 1002131, kStep = 1019010;
 void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, bool retry) {
     if (!GameTableManager::GetStageTable(mode, stageIndex)) return;
     SetBoosterInfo(mode, stageIndex, retry);
-    for (std::size_t i = 0; i < mGradeObject.size(); ++i) {
-        if (mGradeObject[i]) mGradeObject[i]->SetActive(static_cast<std::size_t>(mode) == i + 1);
-    }
     const bool isNormal = mode == StageModeType::Normal;
-    const std::size_t shown = isNormal ? 0 : 1;
-    if (shown >= mStage.size()) return;
-    UIExtension::SetText(mStage[shown].Get(),
-                         engine::Format(GameTableManager::GetText(isNormal ? kStage : kChallenge),
-                                        isNormal ? CachingManager::ConvertStageNum(stageIndex)
-                                                 : CachingManager::GetChallengeStep()));
+    const int shown = isNormal ? 0 : 1;
+    ShowOnly(mGradeObject, shown);
+    mStage[shown]->text = GameTableManager::GetText(
+        isNormal ? kStage : kChallenge,
+        isNormal ? CachingManager::ConvertStageNum(stageIndex) : CachingManager::GetChallengeStep());
 }
 
 void UIStageReady_GradeInfo::SetBoosterInfo(StageModeType mode, int stageIndex, bool retry) {
@@ -48,14 +43,10 @@ void UIStageReady_GradeInfo::ShowBoosterEvent(std::int64_t eventId, bool retry) 
 }
 
 void UIStageReady_GradeInfo::ShowEventStepObject(int step) {
-    const std::size_t shown = step > 0 ? 1 : 0;
-    if (shown >= mEventStepGrounp.size()) return;
-    for (std::size_t i = 0; i < mEventStepGrounp.size(); ++i) {
-        if (mEventStepGrounp[i]) mEventStepGrounp[i]->SetActive(i == shown);
-    }
+    ShowOnly(mEventStepGrounp, step > 0 ? 1 : 0);
     if (step <= 0) return;
-    UIExtension::SetText(mEvnetStepLabel.Get(), engine::Format(GameTableManager::GetText(kStep), step));
-    UIExtension::SetSprite(mEventStepIcon.Get(), UIUtils::GetBoosterSpriteName(step));
+    mEvnetStepLabel->text = GameTableManager::GetText(kStep, step);
+    mEventStepIcon->SetSprite(UIUtils::GetBoosterSpriteName(step));
 }
 
 void UIStageReady_GradeInfo::OnBoosterEventClick() {

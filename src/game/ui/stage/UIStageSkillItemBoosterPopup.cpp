@@ -1,7 +1,6 @@
 #include "game/ui/stage/UIStageSkillItemBoosterPopup.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "game/board/boosters/ReplaceBooster.h"
@@ -70,7 +69,6 @@ void UIStageSkillItemBoosterPopup::AddTurn(int count) {
 
 void UIStageSkillItemBoosterPopup::ShowReplaced() {
     for (std::size_t i = 0; i < mReplaceFxObjects.size(); ++i) {
-        if (!mReplaceFxObjects[i]) continue;
         mReplaceFxObjects[i]->SetActive(i < mPosList.size());
         if (i < mPosList.size()) mReplaceFxObjects[i]->SetPosition(mPosList[i]);
     }

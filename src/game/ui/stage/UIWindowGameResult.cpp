@@ -34,19 +34,13 @@ using namespace Goods;
 
 const engine::DescribedClasses<UIWindowGameResult> kClass;
 
-enum Reward : std::size_t { Hearts, Gold, Stars, GoldForAd };
+enum Reward { Hearts, Gold, Stars, GoldForAd };
 constexpr int kStage = 1002130, kChallenge = 1002131;
 constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f, kJingle = 8;
 
-using Objects = std::vector<engine::Ref<engine::SceneObject>>;
-
-void Show(const Objects& objects, std::size_t index, bool shown) {
-    if (index < objects.size() && objects[index]) objects[index]->SetActive(shown);
-}
 }  // namespace
 
 void UIWindowGameResult::OnCreated() {
-    UIExtension::FindIfMissing(mObjRewardTitle, Object(), "Front_panel/obj_clear/text_reward");
     mRewardTable->onReposition = [this] { FitRewards(); };
     UIBaseWindow::OnCreated();
 }
@@ -87,21 +81,17 @@ void UIWindowGameResult::ShowStage() {
     const bool isChallenge = mMode == StageModeType::Challenge;
     const int step = CachingManager::GetStageGrade();  // this one is counted already
     const int index = mStageData ? mStageData->index : mStageindex;
-    Show(mBtnGroup, 0, true);
-    Show(mBtnGroup, 1,
-         isChallenge ? settings && step < settings->maxChallengeStep
-                     : index < CachingManager::GetNormalMaxStage());
+    Show(mBtnGroup[1],
+         isChallenge ? step < settings->maxChallengeStep : index < CachingManager::GetNormalMaxStage());
     Show(mObjScore, isChallenge);
     Show(mObjScoreBack, !isChallenge);
-    UIExtension::SetText(mStageText.Get(),
-                         engine::Format(GameTableManager::GetText(isChallenge ? kChallenge : kStage),
-                                        isChallenge ? step : CachingManager::ConvertStageNum(index)));
+    mStageText->text = GameTableManager::GetText(isChallenge ? kChallenge : kStage,
+                                                 isChallenge ? step : CachingManager::ConvertStageNum(index));
 }
 
 engine::Routine UIWindowGameResult::ShowStar() {
     co_await engine::RealSeconds(kUntilStars);
     const auto show = [this](const engine::Ref<engine::Animator>& stars, StageModeType mode) {
-        if (!stars) return;
         stars->Object().SetActive(mMode == mode);
         stars->SetInteger("star", mMode == mode ? mResultData.mGrade : 0);
     };
@@ -128,19 +118,19 @@ int UIWindowGameResult::GetItemCount(int itemId) const {
 void UIWindowGameResult::SetRewardItem() {
     mNewGold = GetItemCount(kGold);
     mNewStar = GetItemCount(kGoodsPiece);
-    Show(mRewardGroupArray, Hearts, mResultData.mHartCount > 0);
-    Show(mRewardGroupArray, Gold, mNewGold > 0);
-    Show(mRewardGroupArray, Stars, mNewStar > 0);
+    Show(mRewardGroupArray[Hearts], mResultData.mHartCount > 0);
+    Show(mRewardGroupArray[Gold], mNewGold > 0);
+    Show(mRewardGroupArray[Stars], mNewStar > 0);
     const bool hasOthers = ShowOtherRewards();
     Show(mObjRewardTitle, mResultData.mHartCount > 0 || mNewGold > 0 || mNewStar > 0 || hasOthers);
-    UIExtension::SetText(mHeartText.Get(), std::to_string(mStageData ? mStageData->heart : 0));
-    UIExtension::SetText(mNewStarText.Get(), UIUtils::GetCountComma(mNewStar));
+    mHeartText->text = std::to_string(mStageData ? mStageData->heart : 0);
+    mNewStarText->text = UIUtils::GetCountComma(mNewStar);
 
     const Row<SystemConfiguration> settings = GameTableManager::SystemConf();
     const bool hasAd =
         mResultData.mFirstClear && AdManager::Get().GetAdRecordRemainCount(AdApiType::STAGE_GOLD) > 0;
-    Show(mRewardGroupArray, GoldForAd, hasAd);
-    UIExtension::SetText(mAdViewAddGoldLabel.Get(), engine::Format("+{0}", settings->clearADGold));
+    Show(mRewardGroupArray[GoldForAd], hasAd);
+    mAdViewAddGoldLabel->text = engine::Format("+{0}", settings->clearADGold);
 }
 
 bool UIWindowGameResult::ShowOtherRewards() {
@@ -165,7 +155,7 @@ engine::Routine UIWindowGameResult::ScoreText() {
     co_await engine::Seconds(kUntilCount);
     const int added = PuzzleStageManager::Instance()->ScoreAdd();
     Show(mScorEventGroup, added > 0);
-    UIExtension::SetText(mScoreAdd.Get(), engine::Format("+{0}%", added));
+    mScoreAdd->text = engine::Format("+{0}%", added);
 
     const engine::Clock& clock = engine::Runtime::Get().clock;
     const engine::Nanoseconds start = clock.GameTime();
@@ -184,9 +174,9 @@ void UIWindowGameResult::ShowScore(float part) {
         return UIUtils::GetCountComma(
             part < 1 ? static_cast<int>(std::floor(part * static_cast<float>(whole))) : whole);
     };
-    UIExtension::SetText(mScoreText.Get(), count(mResultData.mScore));
-    UIExtension::SetText(mGoldText.Get(), count(mNewGold));
-    UIExtension::SetText(mEventScoreText.Get(), engine::Format("(+{0})", count(mResultData.mEvnetScore)));
+    mScoreText->text = count(mResultData.mScore);
+    mGoldText->text = count(mNewGold);
+    mEventScoreText->text = engine::Format("(+{0})", count(mResultData.mEvnetScore));
     Show(mEventScoreText, mResultData.mEvnetScore != 0);
 }
 
@@ -227,9 +217,7 @@ void UIWindowGameResult::OnHome() {
 }
 
 void UIWindowGameResult::Close() {
-    for (const engine::Ref<engine::Animator>& stars : {mStar, mChallenge}) {
-        if (stars) stars->SetInteger("star", 0);
-    }
+    for (const engine::Ref<engine::Animator>& stars : {mStar, mChallenge}) stars->SetInteger("star", 0);
     UIBaseWindow::Close();
 }
 
@@ -238,7 +226,7 @@ void UIWindowGameResult::Close() {
 void UIWindowGameResult::OnShowAd() {
     if (IsDecided()) return;
     const auto hideOffer = WhileOpen([this] {
-        if (mResultData.mFirstClear) Show(mRewardGroupArray, GoldForAd, false);
+        if (mResultData.mFirstClear) Show(mRewardGroupArray[GoldForAd], false);
     });
     AdManager::Get().ShowRewardedAd(AdApiType::STAGE_GOLD, [hideOffer] {
         hideOffer();

@@ -56,9 +56,7 @@ void UIWindowStageReady::SetInfo(Info data) {
     TutorialHost::Get().StageReadyTutorial(mMode, mStageIndex);
     const bool hasItems = CachingManager::IsInitialTutorialComplete();
     Show(mStageItemLock, !hasItems);
-    for (const auto& item : mReadyItems) {
-        if (item) item->Object().SetActive(hasItems);
-    }
+    for (const auto& item : mReadyItems) Show(item, hasItems);
     UpdateSkillItem(true);
     UpdateAdButtons();
     UIWindowCache::SetInfo(std::move(data));
@@ -91,13 +89,12 @@ std::vector<StageGoal> UIWindowStageReady::GetLevelDataWrapping() const {
 void UIWindowStageReady::UpdateSkillItem(bool isReset) {
     const RowList<ItemTable> items = GameTableManager::GetStartSkillItemInfos();
     for (std::size_t i = 0; i < std::min(mReadyItems.size(), items.size()); ++i) {
-        if (mReadyItems[i]) mReadyItems[i]->Set(items[i], isReset);
+        mReadyItems[i]->Set(items[i], isReset);
     }
 }
 
 void UIWindowStageReady::SkillItemClick(int index) {
-    const auto position = static_cast<std::size_t>(index);
-    if (position < mReadyItems.size() && mReadyItems[position]) mReadyItems[position]->OnClickButton();
+    if (IsInOfRange(mReadyItems, index)) mReadyItems[index]->OnClickButton();
 }
 
 void UIWindowStageReady::SetStageEnterEvent(bool retry, engine::Callback callback) {
@@ -118,10 +115,8 @@ void UIWindowStageReady::UpdateAdButtons() {
 }
 
 void UIWindowStageReady::StartButtonState(std::size_t variant) {
-    mStartAni = nullptr;
-    if (mStartButtons.empty()) return;
-    for (std::size_t i = 0; i < mStartButtons.size(); ++i) Show(mStartButtons[i], i == variant);
-    if (variant < mStartBtnAni.size()) mStartAni = mStartBtnAni[variant];
+    ShowOnly(mStartButtons, variant);
+    mStartAni = mStartBtnAni[variant];
 }
 
 void UIWindowStageReady::OnStageBoosterAD() {
@@ -229,14 +224,14 @@ void UIWindowStageReady::SendStart() const {
 std::vector<int> UIWindowStageReady::GetUseItem() const {
     std::vector<int> items;
     for (const auto& item : mReadyItems) {
-        if (item && item->GetUseItemIndex() > 0) AddIfNotContains(items, item->GetUseItemIndex());
+        if (item->GetUseItemIndex() > 0) AddIfNotContains(items, item->GetUseItemIndex());
     }
     return items;
 }
 
 // A fade that is asked for while another one plays never comes.
 engine::Routine UIWindowStageReady::StageStartCallback() {
-    if (mStartAni) mStartAni->Play("stage_button");
+    mStartAni->Play("stage_button");
     while (UIFade::IsPlaying()) co_await engine::NextFrame();
     UIFade::FadeOut(engine::WhileAlive(this, [this] { FadeInCallBack(); }), kFade, kButtonAnimation);
 }
@@ -256,11 +251,6 @@ void UIWindowStageReady::OnClose() {
     const engine::Ref<UIWindowStageReady> self = this;
     RunOnce(mCancelEvent);
     if (self) Close();
-}
-
-bool UIWindowStageReady::OnKeyEscapeExcute() {
-    OnClose();
-    return true;
 }
 
 }  // namespace game

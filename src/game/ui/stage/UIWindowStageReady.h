@@ -43,8 +43,7 @@ class UIWindowStageReady final : public UIWindowCache, public IStageReady {
     void OnStageBoosterAD();
     void OnShowAdHeart();
     void OnClose();
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
+    void ClosePopup() override { OnClose(); }
 
   protected:
     void OnUpdate() override;

@@ -42,12 +42,6 @@ PuzzleStageManager& Stage() {
     return *PuzzleStageManager::Instance();
 }
 
-void ShowOnly(const std::vector<engine::Ref<engine::SceneObject>>& objects, std::size_t shown) {
-    for (std::size_t i = 0; i < objects.size(); ++i) {
-        if (objects[i]) objects[i]->SetActive(i == shown);
-    }
-}
-
 }  // namespace
 
 UIWindowStageScreen* UIWindowStageScreen::Instance() {
@@ -88,12 +82,12 @@ void UIWindowStageScreen::InitLevel(const StageTableBase& stage, const StageMapT
 void UIWindowStageScreen::SetMode(StageModeType mode, const StageTableBase& stage) {
     mStageMod = mode;
     ShowOnly(mGroup, ModeIndex());
-    mCurScoreProgress = ModeIndex() < mProgressBarArray.size() ? mProgressBarArray[ModeIndex()] : nullptr;
-    if (mCurScoreProgress) mCurScoreProgress->InitScoreProgressBar(stage);
+    mCurScoreProgress = mProgressBarArray[ModeIndex()];
+    mCurScoreProgress->InitScoreProgressBar(stage);
     SetScore(0);
     const int number = mode == StageModeType::Challenge ? CachingManager::GetChallengeStep()
                                                         : CachingManager::ConvertStageNum(stage.index);
-    UIExtension::SetText(mStageNum.Get(), std::to_string(number));
+    mStageNum->text = std::to_string(number);
     UIEvent::Invoke<EventStageFrameMode>(IntEventData{static_cast<int>(ModeIndex())});
 }
 
@@ -102,7 +96,7 @@ void UIWindowStageScreen::ShowAvatar() {
     if (!avatar) return;
     mSpriteCharacter->SetSprite(avatar->profileGameImg);
     bool hasFaces = false;
-    for (engine::SceneObject* faces : mFaces ? mFaces->Children() : std::vector<engine::SceneObject*>()) {
+    for (engine::SceneObject* faces : mFaces->Children()) {
         faces->SetActive(faces->Name() == avatar->profileGameImg);
         hasFaces |= faces->IsActiveSelf();
     }
@@ -111,9 +105,7 @@ void UIWindowStageScreen::ShowAvatar() {
 
 void UIWindowStageScreen::ShowItems() {
     const RowList<ItemTable> items = GameTableManager::GetIngameSkillItemInfos();
-    for (std::size_t i = 0; i < std::min(items.size(), mItems.size()); ++i) {
-        if (mItems[i]) mItems[i]->Set(*items[i]);
-    }
+    for (std::size_t i = 0; i < std::min(items.size(), mItems.size()); ++i) mItems[i]->Set(*items[i]);
 }
 
 void UIWindowStageScreen::ShowControls(bool isShown) {
@@ -139,7 +131,7 @@ void UIWindowStageScreen::SetScore(int score) {
 }
 
 bool UIWindowStageScreen::SetGoalElement(const Tile& tile) {
-    return mGoalPanel && mGoalPanel->AttachGoalElement(tile);
+    return mGoalPanel->AttachGoalElement(tile);
 }
 
 void UIWindowStageScreen::SetCompliment(int consecutiveCount) {

@@ -21,7 +21,7 @@ class UIStageItem;
 class UIStagePhase;
 
 // What lies over the boards of a stage: goals, moves, score, the player's avatar. Each of its parts is a
-// component of its own, and may be missing; this tells them what the stage says.
+// component of its own; this tells them what the stage says.
 class UIWindowStageScreen final : public UIBaseWindow, public IPuzzleScreen {
   public:
     engine::Ref<engine::Label> mStageNum;

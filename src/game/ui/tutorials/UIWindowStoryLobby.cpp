@@ -9,6 +9,7 @@
 #include "game/media/SoundManager.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/tutorials/StoryCharacterBase.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -20,12 +21,6 @@ constexpr float kTitleSeconds = 3;
 constexpr float kUncoverSeconds = 0.15f;
 constexpr int kNobodySpeaks = -1;
 enum Acting { kNoActing, kEnter, kLeave };  // of a row
-
-void ShowOnly(const std::vector<engine::Ref<engine::SceneObject>>& objects, int shown) {
-    for (std::size_t i = 0; i < objects.size(); ++i) {
-        if (objects[i]) objects[i]->SetActive(static_cast<int>(i) == shown);
-    }
-}
 
 template <class T>
 T* At(const std::vector<engine::Ref<T>>& list, int index) {

@@ -5,7 +5,6 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 
 namespace game {
@@ -26,15 +25,14 @@ UICommonPopup* UICommonPopup::Open(int title, int description, CallBack callBack
 }
 
 void UICommonPopup::Ask(int title, int description, CallBack callBack) {
-    UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(title));
-    UIExtension::SetText(mDescription.Get(), GameTableManager::GetText(description));
+    mTitle->text = GameTableManager::GetText(title);
+    mDescription->text = GameTableManager::GetText(description);
     mCallBack = std::move(callBack);
 }
 
 void UICommonPopup::SetButtonText(const std::vector<int>& ids) {
     if (ids.empty()) return;
     for (std::size_t i = 0; i < mButtonTexts.size(); ++i) {
-        if (!mButtonTexts[i]) continue;
         mButtonTexts[i]->Object().Parent()->SetActive(i < ids.size());
         if (i < ids.size()) mButtonTexts[i]->text = GameTableManager::GetText(ids[i]);
     }
@@ -63,8 +61,8 @@ UICommonPopupTwoButton* UICommonPopupTwoButton::Open(int title, int description,
 }
 
 void UICommonPopupTwoButton::SetButtonText(int yesText, int noText) {
-    UIExtension::SetText(mYesButtonText.Get(), GameTableManager::GetText(yesText));
-    UIExtension::SetText(mNoButtonText.Get(), GameTableManager::GetText(noText));
+    mYesButtonText->text = GameTableManager::GetText(yesText);
+    mNoButtonText->text = GameTableManager::GetText(noText);
 }
 
 }  // namespace game

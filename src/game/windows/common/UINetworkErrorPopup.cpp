@@ -12,10 +12,6 @@ namespace {
 
 const engine::DescribedClasses<UINetworkErrorPopup> kClass;
 
-void SetText(const engine::Ref<engine::Label>& label, std::string text) {
-    if (label) label->text = std::move(text);
-}
-
 }  // namespace
 
 UINetworkErrorPopup* UINetworkErrorPopup::OpenModal(int title, int descripition, int buttonName,
@@ -34,9 +30,9 @@ UINetworkErrorPopup* UINetworkErrorPopup::Open(int title, int descripition, int 
     auto* popup = UIManager::Instance().OpenModalWindow<UINetworkErrorPopup>();
     if (!popup) return nullptr;
     const std::string number = errNum >= 0 ? "[" + std::to_string(errNum) + "]" : "";
-    SetText(popup->mTitle, GameTableManager::GetText(title));
-    SetText(popup->mDescription, GameTableManager::GetText(descripition) + number);
-    SetText(popup->mButtonName, GameTableManager::GetText(buttonName));
+    popup->mTitle->text = GameTableManager::GetText(title);
+    popup->mDescription->text = GameTableManager::GetText(descripition) + number;
+    popup->mButtonName->text = GameTableManager::GetText(buttonName);
     popup->SetCloseCallBack(std::move(onClose));
     return popup;
 }

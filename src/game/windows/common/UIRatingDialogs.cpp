@@ -8,6 +8,7 @@
 #include "game/foundation/LocalPrefs.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
+#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 
@@ -67,9 +68,7 @@ UIWindowDialogReview* UIWindowDialogReview::Open(int index, CallBack callBack) {
 }
 
 void UIWindowDialogReview::SetCallBack(int index, CallBack callBack) {
-    for (std::size_t i = 0; i < mViewObject.size(); ++i) {
-        if (mViewObject[i]) mViewObject[i]->SetActive(static_cast<int>(i) == index);
-    }
+    ShowOnly(mViewObject, index);
     mCallBack = std::move(callBack);
 }
 

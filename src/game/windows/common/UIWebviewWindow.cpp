@@ -35,7 +35,7 @@ std::shared_ptr<engine::TextAsset> PageOfApp(const PageAddress& address) {
 
 void UIPageLine::SetInfo(const PageLine& line) {
     const auto kind = static_cast<std::size_t>(line.kind);
-    for (std::size_t i = 0; i < mTexts.size(); ++i) Show(mTexts[i], i == kind);
+    ShowOnly(mTexts, kind);
     mTexts[kind]->text = line.text;
     mRoom->size.y = mTexts[kind]->Size().y;
     Show(mPoint, line.kind == PageLine::Kind::Point);

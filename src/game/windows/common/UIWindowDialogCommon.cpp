@@ -93,11 +93,6 @@ void UIWindowDialogCommon::OnCloseAndPlaySound() {
     if (!mIgnoresBackground) UIBaseDialogWindow::OnCloseAndPlaySound();
 }
 
-bool UIWindowDialogCommon::OnKeyEscapeExcute() {
-    OnClose();
-    return true;
-}
-
 void UIWindowDialogCommon::Answer(DialogButtonClickType clicked, bool UIWindowDialogCommon::*staysOpen) {
     if (IsClose()) return;  // answered already; it is only still to be seen
     // The one who asked may end this dialog, or open it anew with another question.

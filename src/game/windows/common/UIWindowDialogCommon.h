@@ -20,8 +20,6 @@ struct UIWindowDialogCommonData : IUIInfoData {
 // shows lies above it.
 class UIWindowDialogCommon final : public UIBaseDialogWindow {
   public:
-    using CallBack = engine::Function<void(DialogButtonClickType)>;
-
     engine::Ref<engine::Label> mDescription;
     engine::Ref<engine::Label> mSubDescription;
     DESCRIBE(UIWindowDialogCommon, UIBaseDialogWindow, mDescription, mSubDescription)
@@ -57,13 +55,10 @@ class UIWindowDialogCommon final : public UIBaseDialogWindow {
     void OnConfirmClick() override;
     void OnClose() override;
     void OnCloseAndPlaySound() override;
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
   private:
     void Answer(DialogButtonClickType clicked, bool UIWindowDialogCommon::*staysOpen);
 
-    CallBack mCallBack;
     bool mDontCloseConfirm = false;
     bool mDontCloseCancel = false;
     bool mIgnoresBackground = false;

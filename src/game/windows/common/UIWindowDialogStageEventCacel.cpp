@@ -5,7 +5,6 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 
 namespace game {
@@ -20,9 +19,9 @@ UIWindowDialogStageEventCacel* UIWindowDialogStageEventCacel::Open(std::string n
                                                                    CallBack callback) {
     auto* dialog = UIManager::Instance().OpenModelessWindow<UIWindowDialogStageEventCacel>();
     if (!dialog) return nullptr;
-    UIExtension::SetText(dialog->mName.Get(), std::move(name));
-    UIExtension::SetText(dialog->mDescription.Get(), std::move(description));
-    UIExtension::SetSprite(dialog->mIcon.Get(), spriteName);
+    dialog->mName->text = std::move(name);
+    dialog->mDescription->text = std::move(description);
+    dialog->mIcon->SetSprite(spriteName);
     dialog->SetCount(count);
     dialog->mCallBack = std::move(callback);
     return dialog;
@@ -36,13 +35,6 @@ void UIWindowDialogStageEventCacel::SetCount(int count) {
 bool UIWindowDialogStageEventCacel::OnKeyEscapeExcute() {
     OnCloseAndPlaySound();
     return true;
-}
-
-void UIWindowDialogStageEventCacel::Answer(DialogButtonClickType clicked) {
-    if (IsClose()) return;
-    CallBack callback = std::exchange(mCallBack, {});
-    Close();
-    if (callback) callback(clicked);
 }
 
 }  // namespace game

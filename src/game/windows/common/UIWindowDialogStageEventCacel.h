@@ -12,8 +12,6 @@ namespace game {
 // Warns that what an event has brought is lost with this stage.
 class UIWindowDialogStageEventCacel final : public UIBaseDialogWindow {
   public:
-    using CallBack = engine::Function<void(DialogButtonClickType)>;
-
     engine::Ref<engine::Label> mName, mDescription, mCount;
     engine::Ref<engine::SpriteWidget> mIcon;
     DESCRIBE(UIWindowDialogStageEventCacel, UIBaseDialogWindow, mName, mDescription, mCount, mIcon)
@@ -22,16 +20,10 @@ class UIWindowDialogStageEventCacel final : public UIBaseDialogWindow {
     static UIWindowDialogStageEventCacel* Open(std::string name, std::string description,
                                                std::string_view spriteName, int count, CallBack callback);
 
-    void OnConfirmClick() override { Answer(DialogButtonClickType::Confirm); }
-    void OnClose() override { Answer(DialogButtonClickType::Cancel); }
     bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
 
   private:
     void SetCount(int count);
-    void Answer(DialogButtonClickType clicked);
-
-    CallBack mCallBack;
 };
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -21,22 +20,9 @@ void UIWindowDialogUpdate::SetInfo(Info data) {
     if (!shown) return Close();
     mCallBack = std::move(shown->mCallBack);
     ButtonOption(shown->mButtonOption);
-    UIExtension::SetText(mDescriptionTarget.Get(), GameTableManager::GetText(shown->mDescriptionTarget));
-    UIExtension::SetText(mVersion.Get(), shown->mVersion);
-    const std::string size = engine::Format("{0:0.##}", shown->mMbSize);
-    UIExtension::SetText(mDescription.Get(), engine::Format(GameTableManager::GetText(kMegabytes), size));
-}
-
-bool UIWindowDialogUpdate::OnKeyEscapeExcute() {
-    OnClose();
-    return true;
-}
-
-void UIWindowDialogUpdate::Answer(DialogButtonClickType clicked) {
-    if (IsClose()) return;  // answered already; it is only still to be seen
-    const auto callBack = std::exchange(mCallBack, {});
-    Close();
-    if (callBack) callBack(clicked);
+    mDescriptionTarget->text = GameTableManager::GetText(shown->mDescriptionTarget);
+    mVersion->text = shown->mVersion;
+    mDescription->text = GameTableManager::GetText(kMegabytes, engine::Format("{0:0.##}", shown->mMbSize));
 }
 
 }  // namespace game

@@ -22,15 +22,6 @@ class UIWindowDialogUpdate final : public UIBaseDialogWindow {
     DESCRIBE(UIWindowDialogUpdate, UIBaseDialogWindow, mDescriptionTarget, mDescription, mVersion)
 
     void SetInfo(Info data) override;
-    void OnConfirmClick() override { Answer(DialogButtonClickType::Confirm); }
-    void OnClose() override { Answer(DialogButtonClickType::Cancel); }
-    bool OnKeyEscapeExcute() override;
-    bool IsKeyEscapeExcute() const override { return true; }
-
-  private:
-    void Answer(DialogButtonClickType clicked);
-
-    engine::Function<void(DialogButtonClickType)> mCallBack;
 };
 
 }  // namespace game

@@ -24,8 +24,8 @@ UIWindowLoading* Live() {
 void UIWindowLoading::Show() {
     auto* window = UIManager::Instance().OpenModalWindow<UIWindowLoading>();
     if (!window) return;
-    if (window->mProgressGroup) window->mProgressGroup->SetActive(false);
-    if (window->mLoadingGroup) window->mLoadingGroup->SetActive(true);
+    window->mProgressGroup->SetActive(false);
+    window->mLoadingGroup->SetActive(true);
     window->StartCaption();
     engine::Texture::WaitUntilAllDecoded();
 }
@@ -41,8 +41,8 @@ bool UIWindowLoading::IsEnded() {
 void UIWindowLoading::SetProgressGroupShow() {
     UIWindowLoading* window = Live();
     if (!window) return;
-    if (window->mProgressGroup) window->mProgressGroup->SetActive(true);
-    if (window->mLoadingGroup) window->mLoadingGroup->SetActive(false);
+    window->mProgressGroup->SetActive(true);
+    window->mLoadingGroup->SetActive(false);
     window->StopCaption();
 }
 
@@ -64,12 +64,12 @@ void UIWindowLoading::SetDownloadCount(int downloadCount, int maxDownloadCount) 
     if (window->mIsDownloading && downloadCount > 0) {
         text += engine::Format("({0}/{1})", downloadCount, maxDownloadCount);
     }
-    UIExtension::SetText(window->mPatchLabel.Get(), std::move(text));
+    window->mPatchLabel->text = std::move(text);
 }
 
 void UIWindowLoading::SetProgress(float persent) {
     UIWindowLoading* window = Live();
-    if (!window || !window->mPatchSlider) return;
+    if (!window) return;
     const auto count = static_cast<float>(window->mCurrentDownloadCount);
     const auto all = static_cast<float>(window->mMaxDownloadCount);
     window->mPatchSlider->SetValue(window->mIsDownloading ? persent : all > 0 ? count / all : 0);
@@ -107,13 +107,13 @@ void UIWindowLoading::StartCaption() {
 
 void UIWindowLoading::StopCaption() {
     CancelInvoke<&UIWindowLoading::AddDot>();
-    UIExtension::SetText(mLoadingLabel.Get(), {});
+    mLoadingLabel->text.clear();
 }
 
 void UIWindowLoading::AddDot() {
     mLoadingCount = (mLoadingCount + 1) % (kMaxDots + 1);
-    UIExtension::SetText(mLoadingLabel.Get(), GameTableManager::GetText(kOneMoment) +
-                                                  std::string(static_cast<std::size_t>(mLoadingCount), '.'));
+    mLoadingLabel->text =
+        GameTableManager::GetText(kOneMoment) + std::string(static_cast<std::size_t>(mLoadingCount), '.');
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "game/tables/TextTables.h"
 #include "game/windows/UIManager.h"
 
 namespace game {
@@ -28,6 +29,10 @@ UIWindowToast* UIWindowToast::Open(std::string message, float duration, SortingL
 
 UIWindowToastLogin* UIWindowToastLogin::Open(std::string message, float duration) {
     return UIManager::Instance().OpenModalWindow<UIWindowToastLogin>(MakeData(std::move(message), duration));
+}
+
+void Say(int text) {
+    UIWindowToast::Open(GameTableManager::GetText(text));
 }
 
 void UIWindowToast::SetInfo(Info data) {

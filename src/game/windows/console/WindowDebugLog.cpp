@@ -5,6 +5,7 @@
 #include "engine/assets/Template.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {
@@ -31,7 +32,7 @@ void WindowDebugLog::AddText(std::string text) {
 }
 
 void WindowDebugLog::ShowGroup(int index) {
-    for (std::size_t i = 0; i < mGroups.size(); ++i) mGroups[i]->SetActive(static_cast<int>(i) == index);
+    ShowOnly(mGroups, index);
     if (index != 1) return;
     mTable->Reposition();
     StopRoutines("ResetPostion");

@@ -34,8 +34,7 @@ void UIAdMovie::DisableCount() {
 }
 
 void UIAdMovie::UpdateCount() {
-    const Row<ContentsConfiguration> contents = GameTableManager::ContentsConf();
-    const int index = contents ? contents->freeGold : 0;
+    const int index = GameTableManager::ContentsConf()->freeGold;
     const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(index);
     const int limit = product ? product->limitCount : 0;
     const auto bought = product ? CachingManager::GetCopyLimitInfo(index) : std::nullopt;
