@@ -469,8 +469,10 @@ class Compiler {
     void Resolve(const PendingLink& link) {
         const std::uint32_t node = FindTarget(link.from, link.path);
         const std::uint32_t target = link.type->component ? FindComponent(node, *link.type->component) : node;
-        if (target == Plan::kNone) {
-            FailField(link.place, "\"" + link.path + "\" leads to no such thing");
+        if (node == Plan::kNone) {
+            FailField(link.place, "there is no \"" + link.path + "\"");
+        } else if (target == Plan::kNone) {
+            FailField(link.place, "\"" + link.path + "\" has no " + link.type->component->name);
         } else {
             mPlan.links.push_back({link.place, link.type, target});
         }

@@ -7,7 +7,8 @@ struct FriendCache;
 struct FriendRecommendCache;
 }  // namespace game
 
-// Friends as the server last sent them, and the hearts sent to them today.
+// Takes over the friends that the server sends, whom FriendManager then lists; and the hearts sent to them
+// today.
 namespace game::CachingManager {
 
 void SetFriendCache(const FriendCache& friendCache, std::int64_t hsRefresh, int hsCnt,

@@ -15,7 +15,7 @@ namespace game {
 struct FriendData : NetworkRecord {
     std::int16_t lastStage = 0;  // its index: CachingManager::ConvertStageNum says the number
     std::int16_t hardStage = 0;
-    std::int16_t buddy = 0;
+    std::int16_t buddy = 0;  // the avatar
     std::int16_t buddyLv = 0;
     std::int64_t friendKey = 0;
     std::int64_t lastTime = 0;
