@@ -23,10 +23,12 @@ void AnimatorRunner::Forget(const Animator& animator) {
 void AnimatorRunner::RunStep(FrameStep) {
     mHasNews = false;
     mGameDue = mRealDue = kNever;
-    // Whoever wakes up from here on has its turn in the next frame.
+    // What an event brings begins at once, or it would be seen once without its animation. Each animator has
+    // one turn a frame.
     const std::size_t count = mAwake.size();
-    for (std::size_t i = 0; i < count; ++i) {
+    for (std::size_t i = 0; i < mAwake.size(); ++i) {
         Animator& animator = *mAwake[i];
+        if (i >= count && animator.mLastAdvance == animator.Now()) continue;
         const Nanoseconds due = animator.Advance();
         if (!animator.mIsAwake) mAwake[i] = nullptr;
         Nanoseconds& next = animator.realTime ? mRealDue : mGameDue;

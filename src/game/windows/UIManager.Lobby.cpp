@@ -35,9 +35,7 @@ bool UIManager::OpenThen(std::string_view windowClass, Info param, SortingLayerT
     engine::SceneObject* object = OpenModalWindow(windowClass, std::move(param), {}, layer, order);
     auto* window = object ? object->GetComponent<UIBaseWindow>() : nullptr;
     if (!window) return false;
-    // In the next frame: what is opened while animations play is drawn once before its own begins.
-    window->SetInActiveCallBack(
-        [this, next] { UIUtils::DelayUnScaledTime(0, [this, next] { (this->*next)(); }); });
+    window->SetInActiveCallBack([this, next] { (this->*next)(); });
     return true;
 }
 

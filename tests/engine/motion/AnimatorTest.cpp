@@ -277,6 +277,22 @@ TEST_F(Animators, BeginAStateAtItsBeginningWhoeverPlaysIt) {
     }
 }
 
+// As a window that opens another one when it has closed: nobody sees it stand there before it opens.
+TEST_F(Animators, BeginAtOnceWhatAnEventHasSwitchedOn) {
+    art.SetActive(false);
+    auto& opened = art.AddComponent<Animator>();
+    Error error;
+    opened.SetController(ReadAnimatorController(
+        R"({ "states": [{ "name": "Open", "tracks": [{ "property": "scale", "keys": [
+            { "at": 0, "value": [0, 0] }, { "at": 1, "value": [1] }] }] }] })",
+        error));
+    Play(R"({ "states": [{ "name": "Close", "tracks": [{ "object": "art", "property": "active",
+        "keys": [{ "at": 0.1, "value": [1] }] }] }] })");
+    runtime.AllowLeaps(false);
+    while (!art.IsActive()) runtime.RunFrame();
+    EXPECT_EQ(art.LocalScale(), (Vector3{0, 0, 1}));
+}
+
 TEST_F(Animators, SwitchThingsAtTheirKeysNotBefore) {
     SceneObject::Create("second", &object).SetActive(false);
     Play(R"({ "states": [{ "name": "Steps", "tracks": [
