@@ -1,5 +1,7 @@
 #include "engine/render/Overlay.h"
 
+#include <algorithm>
+
 #include "engine/platform/Input.h"
 #include "engine/platform/Window.h"
 #include "engine/render/DrawList.h"
@@ -10,6 +12,7 @@ namespace engine {
 namespace {
 
 constexpr Color kButtonColor{0.1f, 0.1f, 0.1f, 0.75f};
+constexpr float kButtonGap = 2;     // pixels, so that neighbours can be told apart
 constexpr float kBoldness = 0.03f;  // outline in the letter's own colour, in em
 
 Rect FromBelow(const Rect& rect) {
@@ -23,7 +26,8 @@ void Overlay::Label(const Rect& rect, std::string_view text, const Style& style)
 }
 
 bool Overlay::Button(const Rect& rect, std::string_view caption) {
-    Add(rect, caption, {.fontSize = rect.height * 0.5f}, true);
+    const float widthPerLetter = rect.width / static_cast<float>(std::max<std::size_t>(caption.size(), 1));
+    Add(rect, caption, {.fontSize = std::min(rect.height * 0.5f, widthPerLetter * 1.5f)}, true);
     const Input& input = Input::Get();
     return input.IsPointerPressed() && FromBelow(rect).Contains(input.PointerPosition());
 }
@@ -49,7 +53,8 @@ void Overlay::Draw(DrawList& list) {
         place.origin = {rect.x, rect.y, 0};
         if (entry.isButton) {
             list.Use(nullptr, nullptr);
-            list.AddQuad({rect.x, rect.y}, {rect.width, 0}, {0, rect.height}, {}, list.Pack(kButtonColor));
+            list.AddQuad({rect.x, rect.y + kButtonGap}, {rect.width - kButtonGap, 0},
+                         {0, rect.height - kButtonGap}, {}, list.Pack(kButtonColor));
             place.origin = {rect.x + rect.width / 2, rect.y + rect.height / 2, 0};
         }
         const float boldness = entry.style.isBold ? entry.style.fontSize * kBoldness : 0;

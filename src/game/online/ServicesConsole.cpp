@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/core/SceneObject.h"
 #include "game/online/AdServiceStandIn.h"
+#include "game/online/AdTest.h"
 #include "game/online/AttributionStandIn.h"
 #include "game/online/NoticesStandIn.h"
 #include "game/online/SocialNetworkStandIn.h"
@@ -38,6 +40,13 @@ std::string TellAds(const Words& words) {
     return "The next advertisement: " + words.front();
 }
 
+std::string ToggleAdTest(const Words& /*words*/) {
+    engine::SceneObject& console = ConsoleManager::Instance()->Object();
+    AdTest* shown = console.GetComponent<AdTest>();
+    shown ? shown->Destroy() : static_cast<void>(console.AddComponent<AdTest>());
+    return shown ? "Gone" : "Shown";
+}
+
 std::string TellSocial(const Words& words) {
     SocialNetworkStandIn& network = *SocialNetworkStandIn::Instance();
     if (words.empty()) {
@@ -67,6 +76,8 @@ void RegisterCommands() {
     engine::Console& commands = ConsoleManager::Instance()->Commands();
     commands.Add("store", "How the next purchase ends", "store [OUTCOME]", &TellStore);
     commands.Add("ad", "What becomes of the next advertisements", "ad [BEHAVIOUR] [COUNT]", &TellAds);
+    commands.Add("ad-test", "Shows or hides buttons for trying out an advertisement service", "ad-test",
+                 &ToggleAdTest);
     commands.Add("social", "What was shared with friends elsewhere, or how signing in there ends",
                  "social [ANSWER]", &TellSocial);
     commands.Add("notices", "What the device tells while the game is closed", "notices", &ShowNotices);
