@@ -19,9 +19,6 @@ class PlayerHost : public Host<PlayerHost> {
 
     // Another state has taken the place of the player's: what was shown or going on belongs to the old one.
     virtual void OnStateReplaced() {}
-
-    // The advertisements watched today have been read, or begin to be counted anew.
-    virtual void LoadAdRecord(bool /*isExpiredDay*/) {}
 };
 
 }  // namespace game

@@ -223,7 +223,8 @@ void AdClient::OnRewardedEvent(Requestor& requestor, AdEvent event, const std::s
             if (requestor.OnPlayComplete(NONE)) ++mRewards[*requestor.Record()];
             return Log("success", type);
         case AdEvent::Closed:
-            if (requestor.IsPlay()) requestor.OnPlayComplete(USER_PLAY_CANCEL);
+            if (!requestor.IsPlay()) return;  // it was watched to its end
+            requestor.OnPlayComplete(USER_PLAY_CANCEL);
             return Log("cancel", type);
         case AdEvent::LeavesApp: return Log("leavingApp", type);
     }
@@ -278,6 +279,7 @@ void AdClient::ShowRewardedAd(AdApiType adType, engine::Callback onReward, OnErr
         return refuse(DISCONENCT);
     }
     if (mIsShowing) return refuse(ALREADY_SHOWN);
+    if (adType == AdApiType::NONE || adType == AdApiType::CNT) return refuse(NOT_FIND_ADRECORD);
     if (GetAdRecordRemainCount(adType) <= 0) return refuse(NOT_ENOUGH_REMAIN_COUNT);
     StartRoutine(ShowRewarded(adType, std::move(onReward), std::move(onError)));
 }
@@ -287,25 +289,26 @@ engine::Routine AdClient::ShowRewarded(AdApiType adType, engine::Callback onRewa
     std::optional<Showing> showing(std::in_place, *this);
     DestroyInterstitialAd();
     co_await LoadFilm(adType);
-    AdErrorType error = NONE;
+    AdErrorType error = TIME_OVER;
     Requestor* film = FindLoadedRequestor();
-    if (!IsConnected()) {
+    if (film && IsConnected()) {
+        co_await PlayFilm(film, adType);
+        error = film->PlayError();
+    }
+    if (error != TIME_OVER) {
+        Log("showRewardAdComplete", NameOf(film->Record()), film->AdUnitId);
+    } else if (IsConnected()) {
+        co_await ShowInnerAd(adType);
+    } else {
         UIIndicator::Instance()->StopIndicator(false);
         const engine::Ref<UINetworkErrorPopup> popup = UINetworkErrorPopup::OpenModal();
         co_await engine::Until([popup] { return !popup || popup->IsClose(); });
         error = DISCONENCT;
-    } else {
-        if (film) co_await PlayFilm(film, adType);
-        error = film ? film->PlayError() : TIME_OVER;
-        if (error == TIME_OVER) co_await ShowInnerAd(adType);
     }
     showing.reset();
-    if (film) {
-        Log("showRewardAdComplete", NameOf(film->Record()), film->AdUnitId);
-        film->Unlink();
-    }
+    if (film) film->Unlink();
     PreloadRewardedAds();
-    if (mRewards[adType] > 0) {
+    if (error != DISCONENCT && mRewards[adType] > 0) {
         CheckEarnedReward(adType, onReward);
     } else if (onError) {
         onError(error);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/DateTime.h"
-#include "game/flow/PlayerHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/GenericExtensions.h"
 #include "game/player/CachingManager.h"
@@ -161,8 +160,10 @@ void GiftClear() {
 void AdRewardInfoExpireRefrsh() {
     const bool isExpired =
         RenewPeriod(Adrewards().expire, TimeManager::Instance()->DayExprieLong(), Served("advertisements"));
-    if (isExpired) ExprieRefrsh();
-    PlayerHost::Get().LoadAdRecord(isExpired);
+    if (!isExpired) return;
+    ExprieRefrsh();
+    UIEvent::Invoke<EventFreeContinueAdCount>();
+    UIEvent::Invoke<EventFreeGoldAdCount>();
 }
 
 void ExprieRefrsh() {

@@ -155,6 +155,20 @@ TEST_F(Advertisements, NeedAConnection) {
     EXPECT_FALSE(ads.IsPlayingRewardedAd());
     EXPECT_EQ(error, AdErrorType::DISCONENCT);
     EXPECT_EQ(rewards, 1);
+
+    web.isOnline = true;  // while one is there that is never seen: our own is no way out
+    error.reset();
+    runtime.RunFor(60);
+    AdServiceStandIn::Instance()->SetNext(Behaviour::NeverShown);
+    Ask();
+    runtime.RunFor(1);
+    web.isOnline = false;
+    runtime.RunFor(31);
+    ASSERT_TRUE(popup());
+    popup()->Close();
+    runtime.RunFor(1);
+    EXPECT_EQ(error, AdErrorType::DISCONENCT);
+    EXPECT_EQ(rewards, 1);
 }
 
 TEST_F(Advertisements, AreToldToThoseWhoAdvertiseTheGame) {

@@ -1,4 +1,4 @@
-#include "game/flow/PlayerHost.h"
+#include "game/flow/UIEvent.h"
 #include "game/player/Attendance.h"
 #include "game/player/PlayerState.h"
 #include "game/player/Stages.h"
@@ -109,21 +109,23 @@ TEST_F(AttendanceTest, TellsWhatTheBattlePassStillHolds) {
 }
 
 TEST_F(AttendanceTest, AdvertisementsAreCountedAnewEveryDay) {
-    struct Host : PlayerHost {
-        void LoadAdRecord(bool isExpiredDay) override { told.push_back(isExpiredDay); }
-        std::vector<bool> told;
-    } host;
-    PlayerHost::Set(&host);
+    struct Hearer {
+        void OnNewDay() { ++days; }
+        int days = 0;
+    } hearer;
+    UIEvent::AddEvent<EventFreeContinueAdCount, &Hearer::OnNewDay>(hearer);
     AdRewardInfoExpireRefrsh();
+    EXPECT_EQ(hearer.days, 1);
     SetAdRewardCache(AdApiType::SHOP_GOLD, 2);
     SetAdRewardCache(AdApiType::SHOP_GOLD, 0);
     AdRewardInfoExpireRefrsh();
     EXPECT_EQ(GetAdRewardCache(AdApiType::SHOP_GOLD)->count, 2);
+    EXPECT_EQ(hearer.days, 1);
     StartDay("2026-01-06 00:00:00");
     AdRewardInfoExpireRefrsh();
     EXPECT_EQ(GetAdRewardCache(AdApiType::SHOP_GOLD), nullptr);
-    EXPECT_EQ(host.told, (std::vector<bool>{true, false, true}));
-    PlayerHost::Set(nullptr);
+    EXPECT_EQ(hearer.days, 2);
+    UIEvent::RemoveEvent<EventFreeContinueAdCount, &Hearer::OnNewDay>(hearer);
 }
 
 TEST_F(AttendanceTest, RemembersWhenItWasLastPlayed) {
