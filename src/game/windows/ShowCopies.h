@@ -14,8 +14,11 @@ namespace game {
 template <class T>
 void ShowCopies(std::vector<engine::Ref<T>>& copies, std::size_t count) {
     engine::SceneObject& first = copies.front()->Object();
-    while (copies.size() < count) {
-        copies.push_back(engine::CopyObject(first, first.Parent()).template GetComponent<T>());
+    if (copies.size() < count) {
+        const auto copy = engine::Template::Of(first);
+        while (copies.size() < count) {
+            copies.push_back(copy->Create(first.Parent()).template GetComponent<T>());
+        }
     }
     for (std::size_t i = 0; i < copies.size(); ++i) copies[i]->Object().SetActive(i < count);
 }

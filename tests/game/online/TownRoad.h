@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdlib>
+#include <map>
 #include <optional>
 #include <string>
 
@@ -30,7 +31,9 @@ struct TownRoad : GameWindows {
             town.milliseconds = runtime.clock.UtcMilliseconds();
             const std::size_t from = request.url.find("/v1/") + 4;
             const std::string path = request.url.substr(from, request.url.find('?') - from);
-            const std::string body = town.server->Answer(path, request.body);
+            const auto refusal = refusals.find(path);
+            const std::string body = refusal == refusals.end() ? town.server->Answer(path, request.body)
+                                                               : WritePacket({.code = refusal->second});
             return path == lostAnswer ? engine::HttpAnswer()
                                       : engine::HttpAnswer{.status = 200, .body = body};
         };
@@ -73,7 +76,8 @@ struct TownRoad : GameWindows {
     engine::ScriptedHttp http{runtime};
     WebClient web{runtime};
     server::TestServer town;
-    std::string lostAnswer;  // of this path; the server has done what it was asked for
+    std::string lostAnswer;                // of this path; the server has done what it was asked for
+    std::map<WebAPI::Path, int> refusals;  // codes that answer in place of the server, by path
 };
 
 }  // namespace game

@@ -23,6 +23,9 @@ class UIScrollItemBoard final : public engine::Component {
     void SetInfo(const BannerData& banner);
     void OnClick();
 
+  protected:
+    void OnUpdate() override { ShowTime(); }
+
   private:
     void ShowTime();
     void ShowPicture();

@@ -75,7 +75,8 @@ void UIFriendAddPage::ShowList() {
 void UIFriendAddPage::OnClickRefreshRecommend() {
     if (AreRecommendsOld() && WebManager::Get().IsConnectInternet()) {
         return RequestFriendRecommend(Parent().WhileOpen([this](const RSCallBackData& data) {
-            data.success ? ShowFromTop() : void(UIUtils::WebErrPopup(data.code, {}, false));
+            if (data.success) return ShowFromTop();
+            if (UIUtils::CheckAnswer(data.code)) UIUtils::WebErrPopup(data.code, {}, false);
         }));
     }
     Friends().RandomRecommends();
@@ -147,7 +148,7 @@ void UIFriendAddPage::OnSubmitFindUser() {
 }
 
 void UIFriendAddPage::OnFound(const RSCallBackData& data) {
-    if (data.code < 0) return;  // nobody has looked
+    if (!UIUtils::CheckAnswer(data.code)) return;  // nobody has looked
     mFound.emplace();
     const auto* found = data.GetBody<RSFriendFindPacketBody>();
     if (data.success && found && CanShow(*found)) {

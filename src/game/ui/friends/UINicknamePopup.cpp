@@ -109,8 +109,7 @@ void UINicknamePopup::ChangeName() {
 }
 
 void UINicknamePopup::Refuse(int code) {
-    if (code == -1) return UIUtils::ShowNetworkError(true);
-    if (UIUtils::LackErrorCheck(code)) return;
+    if (!UIUtils::CheckAnswer(code) || UIUtils::LackErrorCheck(code)) return;
     Say(kIsTaken);
     ShowStep(Typing);
 }

@@ -167,8 +167,7 @@ WebManager::OnAnswer UIWindowFriend::Then(void (UIWindowFriend::*show)(), int te
             if (textOfGone != 0) UIWindowToast::Open(GameTableManager::GetText(textOfGone));
             return Synchronization();
         }
-        if (data.code == -1) UIUtils::ShowNetworkError(true);
-        UIUtils::WebErrPopup(data.code, {}, false);
+        if (UIUtils::CheckAnswer(data.code)) UIUtils::WebErrPopup(data.code, {}, false);
         SynchronizeOnceOnTop();
     });
 }
@@ -192,13 +191,14 @@ WebManager::OnAnswer UIWindowFriend::OnceAccepted(std::int64_t friendKey) {
 }
 
 void UIWindowFriend::Refuse(int code, void (FriendManager::*remove)(std::int64_t), std::int64_t friendKey) {
+    if (!UIUtils::CheckAnswer(code)) return SynchronizeOnceOnTop();
     const RequestErrorType reason = FriendManager::GetRequestErrorType(code);
     if (reason == RequestErrorType::Undefined) {
         UIUtils::WebErrPopup(code, {}, false);
         SynchronizeOnceOnTop();
     }
     Say(reason);
-    if (IsFull(reason) || code < 0) return;  // below 0: nobody has said anything
+    if (IsFull(reason)) return;
     (Friends().*remove)(friendKey);
     ShowLists();
     if (reason == RequestErrorType::AlreadyFriend) Synchronization();

@@ -70,8 +70,13 @@ void UIScrollItemMail::SetInfo(const Mail& mail) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mail.itemId);
     mTitle->text = TitleOf(mail);
     mDesc->text = DescriptionOf(mail);
-    mRemainTime->text = UIUtils::GetRemainTime(mail.expire - Now(), false);
     mCount->text = UIUtils::GetCountComma(mail.quantity);
+    mExpire = mail.expire;
+    ShowTime();
+}
+
+void UIScrollItemMail::ShowTime() {
+    mRemainTime->text = UIUtils::GetRemainTime(mExpire - Now(), false);
 }
 
 void UIScrollItemMail::OnRecive() {
@@ -134,8 +139,7 @@ void UIWindowMail::OnAllReceiveItem() {
 void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
     const auto* opened = data.GetBody<RSMailOpenPacketBody>();
     if (!data.success || !opened) {
-        if (data.code == -1) UIUtils::ShowNetworkError(true);
-        UIUtils::WebErrPopup(data.code, {}, false);
+        if (UIUtils::CheckAnswer(data.code)) UIUtils::WebErrPopup(data.code, {}, false);
         StartRoutine(RequestMails());
         return;
     }

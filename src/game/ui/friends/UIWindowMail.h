@@ -24,8 +24,13 @@ class UIScrollItemMail final : public engine::Component {
     void SetInfo(const Mail& mail);
     void OnRecive();
 
+  protected:
+    void OnUpdate() override { ShowTime(); }
+
   private:
-    std::int64_t mMailId = 0;
+    void ShowTime();
+
+    std::int64_t mMailId = 0, mExpire = 0;
     engine::Ref<UIStandardItem> mStandardItem;
 };
 

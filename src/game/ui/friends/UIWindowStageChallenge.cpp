@@ -159,7 +159,7 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
     }
     if (!UIUtils::CheckServer()) return;
     RequestChallengeLobby(WhileOpen([this](const RSCallBackData& data) {
-        if (data.success) SetChallengeInfo();
+        if (UIUtils::CheckAnswer(data.code) && data.success) SetChallengeInfo();
     }));
 }
 
@@ -167,7 +167,7 @@ void UIWindowStageChallenge::OnMyRankingClick() {
     if (!UIUtils::CheckServer()) return;
     if (CachingManager::GetRanking() <= 0) return;
     RequestChallengeMyRank(WhileOpen([this](const RSCallBackData& data) {
-        if (!data.success) return;
+        if (!UIUtils::CheckAnswer(data.code) || !data.success) return;
         SetRankingInfo();
         SetScrollList(false);
     }));

@@ -41,7 +41,6 @@ constexpr Saying kSayings[] = {
     {3001, 11000270},
     {3007, 1200011},
     {3010, 1019036},
-    {4000, 1001028},
     {5000, 11000260},
     {5001, 11000271},
     {6000, 11000272},
@@ -130,6 +129,12 @@ bool CheckServer() {
     const bool canAsk = WebManager::Get().IsConnectInternet() && GameAccountManager::Instance().IsLoggedIn();
     if (!canAsk) ShowNetworkError(true);
     return canAsk;
+}
+
+bool CheckAnswer(int code) {
+    const bool isAnswered = code != -1 && code != ResponseError::SYSTEM_ERROR;
+    if (!isAnswered) ShowNetworkError(true);
+    return isAnswered;
 }
 
 }  // namespace game::UIUtils

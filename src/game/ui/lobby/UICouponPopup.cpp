@@ -68,7 +68,7 @@ void UICouponPopup::OnConfirm() {
 }
 
 void UICouponPopup::OnAnswer(int code) {
-    if (code == -1) return UIUtils::ShowNetworkError(true);
+    if (!UIUtils::CheckAnswer(code)) return;
     if (const int text = TextOf(code)) Say(text);
     if (code == ResponseError::NONE) mInput->SetValue("");
 }

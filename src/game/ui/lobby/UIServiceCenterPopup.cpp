@@ -131,8 +131,7 @@ void UIServiceCenterPopup::Send(bool isGuest) {
 }
 
 void UIServiceCenterPopup::OnSent(int code) {
-    if (code == -1) UIUtils::ShowNetworkError(true);
-    if (code != 0) return;  // his words are still there
+    if (!UIUtils::CheckAnswer(code) || code != 0) return;  // his words are still there
     Say(kThanks);
     Close();
 }

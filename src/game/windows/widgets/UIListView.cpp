@@ -85,8 +85,9 @@ void UIListView::Arrange(engine::Vector2 view) {
 }
 
 void UIListView::MakeRows() {
+    const auto row = engine::Template::Of(*mItem);
     while (static_cast<int>(mlistItem.size()) < ScrollShowMaxItemCount()) {
-        mlistItem.push_back({kNew, &engine::CopyObject(*mItem, &Parent()), true});
+        mlistItem.push_back({kNew, &row->Create(&Parent()), true});
     }
 }
 

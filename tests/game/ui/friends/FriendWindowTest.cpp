@@ -191,6 +191,33 @@ TEST_F(FriendWindow, SomebodyIsFoundByName) {
     EXPECT_FALSE(page->mFindedNull->IsActive());
 }
 
+TEST_F(FriendWindow, AServerThatFailsHasRefusedNothing) {
+    for (const WebAPI::Path path : {WebAPI::FRIEND_HEART_SEND, WebAPI::FRIEND_APPROVE, WebAPI::FRIEND_FIND})
+        refusals[path] = ResponseError::SYSTEM_ERROR;
+    const auto isSaid = [this] {
+        Wait();
+        auto* popup = manager.FindUIWindow<UINetworkErrorPopup>(true);
+        if (popup) popup->Close();
+        Wait();
+        return popup != nullptr;
+    };
+    Rows<UIScrollItemFriendHeart>().front()->OnSendClick();
+    EXPECT_TRUE(isSaid());
+
+    OpenTab(FriendTab::Invitation);
+    const std::size_t asking = Rows<UIScrollItemFriendInvited>().size();
+    Rows<UIScrollItemFriendInvited>().front()->OnAcceptClick();
+    EXPECT_TRUE(isSaid());
+    EXPECT_EQ(Rows<UIScrollItemFriendInvited>().size(), asking);
+
+    OpenTab(FriendTab::Add);
+    auto* page = window->Object().GetComponentInChildren<UIFriendAddPage>();
+    page->mInputFindUser->SetValue(other.account.name);
+    page->OnSubmitFindUser();
+    EXPECT_TRUE(isSaid());
+    EXPECT_FALSE(page->mFindedNull->IsActive());
+}
+
 struct Acquaintances final : SocialNetwork {
     Acquaintances() { Set(this); }
     ~Acquaintances() override { Set(nullptr); }

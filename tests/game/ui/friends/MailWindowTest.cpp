@@ -71,6 +71,17 @@ TEST_F(MailWindow, SaysThatTheServerIsGone) {
     EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
 }
 
+TEST_F(MailWindow, ARefusalIsSaidOnce) {
+    refusals[WebAPI::MAIL_OPEN] = ResponseError::MAIL_EXPIRED;
+    RowOf(kGold)->OnRecive();
+    Wait();
+    auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
+    ASSERT_TRUE(dialog);
+    dialog->OnClose();
+    Wait();
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowDialogCommon>(true));
+}
+
 // The server wouldn't even say no.
 TEST_F(MailWindow, WhoIsNotSignedInHearsWhyItStaysShut) {
     window->Close();
@@ -80,6 +91,14 @@ TEST_F(MailWindow, WhoIsNotSignedInHearsWhyItStaysShut) {
     Wait();
     EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
     EXPECT_FALSE(manager.FindUIWindow<UIWindowMail>(true));
+}
+
+TEST_F(MailWindow, ALetterGetsOlderWhileTheMailboxIsOpen) {
+    const auto* row = RowOf(kGold);
+    const std::string before = row->mRemainTime->text;
+    runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + 3 * 24 * 60 * 60 * 1000);
+    runtime.RunFrame();
+    EXPECT_NE(row->mRemainTime->text, before);
 }
 
 TEST_F(MailWindow, HoldsAThousandLettersInBothOrders) {

@@ -63,14 +63,22 @@ struct Board : GameWindows, TextureHost {
 TEST_F(Board, SaysHowLongANoticeHolds) {
     const std::pair<std::int64_t, std::string> cases[] = {
         {30 * kDay + 2, "none"}, {30 * kDay, "30 days"}, {3 * kDay, "3 days"}};
+    UIBoardWindow& window = Open({Notice(kDay)});
+    auto* row = window.mBoardList->GetItemObject(0)->GetComponent<UIScrollItemBoard>();
     for (const auto& [seconds, time] : cases) {
-        UIBoardWindow& window = Open({Notice(seconds)});
-        const auto* row = window.mBoardList->GetItemObject(0)->GetComponent<UIScrollItemBoard>();
+        row->SetInfo(Notice(seconds));
         EXPECT_EQ(row->mTime->IsActiveSelf() ? row->mTimeLabel->text : "none", time);
-        window.Close();
-        runtime.RunFor(2);
     }
     EXPECT_EQ(asked.front(), "en");
+}
+
+TEST_F(Board, SaysSoAnewWhenTheDayChanges) {
+    UIBoardWindow& window = Open({Notice(30 * kDay + 2)});
+    const auto* row = window.mBoardList->GetItemObject(0)->GetComponent<UIScrollItemBoard>();
+    runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + kDay * 1000);
+    runtime.RunFrame();
+    EXPECT_TRUE(row->mTime->IsActiveSelf());
+    EXPECT_EQ(row->mTimeLabel->text, "29 days");
 }
 
 TEST_F(Board, APictureThatComesLateIsShownByItsOwnNoticeOnly) {
