@@ -10,6 +10,7 @@
 #include "engine/core/Runtime.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/GenericExtensions.h"
+#include "game/foundation/LocalPrefs.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/records/ResponseError.h"
 #include "game/player/CachingManager.h"
@@ -60,6 +61,11 @@ bool IsSocial(const FriendData& known) {
     return known.facebook > 0;
 }
 
+// When he last looked at his friends here. Who asks to be one he may have left for later.
+std::string FriendsSeenKey() {
+    return LocalPrefs::GetKey("PREFS_FRIENDS_SEEN_{0}", GameAccountManager::Instance().GetUserKey());
+}
+
 }  // namespace
 
 void FriendManager::Initialize() {
@@ -90,9 +96,10 @@ void FriendManager::FriendAllDataWrapping() {
 }
 
 void FriendManager::MarkNew(std::int64_t since) {
+    const std::int64_t seen = std::max(since, LocalPrefs::GetLongFromKey(FriendsSeenKey(), 0));
     for (const FriendData& known : Friends()) {
-        if (known.time > since) AddIfNotContains(mListNewFriend, known.friendKey);
-        if (known.received > since) AddIfNotContains(mListNewHeartFriend, known.friendKey);
+        if (known.time > seen) AddIfNotContains(mListNewFriend, known.friendKey);
+        if (known.received > seen) AddIfNotContains(mListNewHeartFriend, known.friendKey);
     }
     for (const FriendData& asking : Invites()) {
         if (asking.time > since) AddIfNotContains(mListNewInvite, asking.friendKey);
@@ -259,6 +266,7 @@ bool FriendManager::IsNewInvite(std::int64_t key) const {
 void FriendManager::RemoveNewFriendAll() {
     mListNewFriend.clear();
     mListNewHeartFriend.clear();
+    LocalPrefs::SetLongFromKey(FriendsSeenKey(), TimeManager::Instance()->GetCurrentServerTimeLong());
     SortFriends();
 }
 

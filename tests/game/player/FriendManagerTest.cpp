@@ -66,6 +66,18 @@ TEST_F(FriendManagerTest, WhatIsNewSinceThePlayerLooked) {
     EXPECT_FALSE(friends.IsNewHeartFriend(1) || friends.IsNewFriend(4) || friends.IsNewInvite(6));
 }
 
+TEST_F(FriendManagerTest, WhoWasSeenIsNotNewAtTheNextStartThoughSomebodyWaits) {
+    const RSFriendAllPacketBody lists{.friends = {{.friendKey = 1, .time = Now(), .received = Now()}},
+                                      .receives = {{.friendKey = 2, .time = Now()}}};
+    Answer(lists);
+    SetUtc(Now() + 5);
+    friends.RemoveNewFriendAll();
+    friends.Initialize();
+    Answer(lists);
+    EXPECT_FALSE(friends.IsExistNewFriend());
+    EXPECT_TRUE(friends.IsNewInvite(2));
+}
+
 TEST_F(FriendManagerTest, HeartsCountForADay) {
     Answer({.friends = {{.friendKey = 1, .received = Now()}, {.friendKey = 2}},
             .hsRefresh = time.DayExprieLong()});

@@ -84,7 +84,7 @@ void ShortcutsUI(Shortcuts shortcuts) {
         case MAIL:
             if (!CheckServer()) return;
             return RequestMailList([](const RSCallBackData& data) {
-                if (data.success) CreateMailUI();
+                if (CheckAnswer(data.code) && data.success) CreateMailUI();
             });
         case BATTLEPASS: return CreateBattlePassUI();
         case ATTENDANCE: return CreateAttendanceUI();

@@ -82,6 +82,15 @@ TEST_F(MailWindow, ARefusalIsSaidOnce) {
     EXPECT_FALSE(manager.FindUIWindow<UIWindowDialogCommon>(true));
 }
 
+TEST_F(MailWindow, AMailboxThatStaysShutSaysWhy) {
+    window->Close();
+    Wait();
+    refusals[WebAPI::MAIL_LIST] = ResponseError::SYSTEM_ERROR;
+    UIUtils::ShortcutsUI(Shortcuts::MAIL);
+    Wait();
+    EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
+}
+
 // The server wouldn't even say no.
 TEST_F(MailWindow, WhoIsNotSignedInHearsWhyItStaysShut) {
     window->Close();
