@@ -13,6 +13,7 @@
 #include "game/player/Attendance.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {
@@ -43,7 +44,7 @@ void UIAttendanceReward::SetReward(int itemId, int count) {
     mItemId = itemId;
     mItemCount = count;
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemId);
-    mCount->text = "x" + std::to_string(count);
+    mCount->text = UIItemCount::TextOf(itemId, count);
 }
 
 void UIAttendanceReward::SetStamp(Stamp stamp) {

@@ -9,6 +9,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/net/WebManager.h"
 #include "game/player/Attendance.h"
+#include "game/player/Profile.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
@@ -38,6 +39,9 @@ void UIWindowMenu::SetInfo(Info data) {
 void UIWindowMenu::ShowGift() {
     const bool hasGift = CachingManager::GetLoginRewardLastAttend() < TimeManager::Instance()->DayExpire();
     mAttendButton->SetActive(hasGift);
+    const bool isOpen = CachingManager::IsInitialTutorialComplete();
+    mToday->SetActive(isOpen);
+    mLater->SetActive(!isOpen);
     mDay->text = GameTableManager::GetText(kDay, CachingManager::GetLoginRewardIndex() + 1);
     mCounter->size.y = hasGift ? kHeight : kHeight - kGiftHeight;
     for (engine::Anchor* anchor : mCounter->Object().Parent()->GetComponentsInChildren<engine::Anchor>()) {

@@ -10,8 +10,9 @@ class UIWindowMenu final : public UIBasePopup {
   public:
     engine::Ref<engine::SceneObject> mAttendButton;
     engine::Ref<engine::Label> mDay;       // on it
-    engine::Ref<engine::Widget> mCounter;  // lower without the gift
-    DESCRIBE(UIWindowMenu, UIBasePopup, mAttendButton, mDay, mCounter)
+    engine::Ref<engine::SceneObject> mToday, mLater;  // to be taken now, or after the first lessons
+    engine::Ref<engine::Widget> mCounter;             // lower without the gift
+    DESCRIBE(UIWindowMenu, UIBasePopup, mAttendButton, mDay, mToday, mLater, mCounter)
     DESCRIBE_METHODS(OnAttend, OnSetting, OnBoard, OnSocialPage, OnHideUI)
 
     void SetInfo(Info data) override;

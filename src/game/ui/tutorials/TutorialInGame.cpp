@@ -114,8 +114,9 @@ void TutorialInGame::ShowItem(PuzzleBoard& board) {
     }
     const engine::Widget* button = TutorialItem::Button();
     if (!button) return mIsPlayersTurn ? RunNextStep() : mPointer->Cover();
-    const std::array<engine::Vector3, 4> corners = button->WorldCorners();
-    mPointer->Uncover(corners[0], corners[2]);
+    const engine::Rect box = engine::BoundsOfWidgets(button->Object(), Object());  // how many, too
+    mPointer->Uncover(Object().ToWorld({box.x, box.y, 0}),
+                      Object().ToWorld({box.x + box.width, box.y + box.height, 0}));
     if (!mIsPlayersTurn) return;
     mPointer->Drag(button->WorldCenter(), button->WorldCenter());
     if (!board.CurrentlyHandleInput()) return AllTileInputOn();

@@ -88,6 +88,10 @@ class Lookout {
     MoveSearch mSearch;
 };
 
+bool IsFruit(const Tile& tile) {
+    return tile.GetBlockType() == BlockType::Normal;
+}
+
 TutorialTurn TapOf(const Tile& tile) {
     switch (tile.GetBlockSubType()) {
         case BlockSubType::Horizontal:
@@ -130,9 +134,13 @@ bool TutorialMove::FindMatch(const PuzzleBoard& board, TutorialTurn turn) {
         Outcome outcome = lookout.Look(*swap.tileA, *swap.tileB);
         const int obstacles = static_cast<int>(outcome.obstacles.size());
         const int size = static_cast<int>(outcome.cells.size());
-        const std::tuple rating = turn == TutorialTurn::Match
-                                      ? std::tuple(false, obstacles, outcome.worth, outcome.fruits)
-                                      : std::tuple(outcome.worth == taught, -size, outcome.fruits, 0);
+        const bool isAboutIt =
+            turn == TutorialTurn::Match ? obstacles > 0 : taught == 0 || outcome.worth == taught;
+        const bool isPlain = IsFruit(*swap.tileA) && IsFruit(*swap.tileB);  // no bomb bursts with it
+        const std::tuple rating =
+            turn == TutorialTurn::Match
+                ? std::tuple(isPlain && isAboutIt, obstacles, outcome.worth, outcome.fruits)
+                : std::tuple(isPlain && isAboutIt, -size, outcome.fruits, 0);
         if (moved && rating <= best) continue;
         best = rating;
         moved = outcome.byFirst ? swap.tileA.Get() : swap.tileB.Get();

@@ -5,7 +5,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
-#include "engine/render/Bounds.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/tables/TextTables.h"
 
@@ -30,14 +29,14 @@ void TutorialTarget::OnUpdate() {
             engine::CallMethodUpwards(Object(), "RunNextStep");
             return;
         }
-        const engine::Matrix place = Object().WorldMatrix().Inverse() * mAimed->Object().WorldMatrix();
-        const engine::Rect box = engine::BoundsOf(place, mAimed->Box());
+        const engine::Rect box = engine::BoundsOfWidgets(mAimed->Object(), Object());  // how many, too
         mSpot->Object().SetLocalPosition({box.x + box.width / 2, box.y + box.height / 2, 0});
         mSpot->size = {box.width, box.height};
     }
     const std::array<engine::Vector3, 4> corners = mSpot->WorldCorners();
     mPointer->Uncover(corners[0], corners[2]);
-    mPointer->Drag(mSpot->WorldCenter(), mSpot->WorldCenter());
+    const engine::Vector3 center = (mAimed ? mAimed : mSpot)->WorldCenter();
+    mPointer->Drag(center, center);
 }
 
 }  // namespace game

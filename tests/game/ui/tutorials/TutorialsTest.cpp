@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Format.h"
 #include "engine/render/Layers.h"
 #include "game/app/EngineScenes.h"
 #include "game/board/play/GameState.h"
@@ -44,6 +45,11 @@ struct Tutorials : GameWindows {
         Enter(number);
         SkipStory();
         runtime.RunFor(7);
+    }
+    void StartLesson(const TutorialTable& lesson) {
+        Start(lesson.tutorialStart - 10000);
+        for (int i = 0; i < 10 && !Shown(); ++i) runtime.RunFor(1);  // until the board rests
+        WaitForTheHand();
     }
     void SkipStory() {
         runtime.RunFor(1);
@@ -125,6 +131,10 @@ void ExpectTaught(const PuzzleBoard& board, const TutorialMove& move, TutorialTu
     const Tile& first = *tileAt(TileLayer::Center, move.Cells().front());
     const Tile& second = *tileAt(TileLayer::Center, move.Cells().back());
     const std::set<int> matched(move.Matched().begin(), move.Matched().end());
+    if (IsMatch(turn)) {  // no bomb bursts with it
+        EXPECT_EQ(first.GetBlockType(), BlockType::Normal);
+        EXPECT_EQ(second.GetBlockType(), BlockType::Normal);
+    }
     switch (turn) {
         case TutorialTurn::Match: EXPECT_TRUE(std::ranges::any_of(matched, isObstacle)); break;
         case TutorialTurn::Four:
@@ -148,6 +158,33 @@ void ExpectTaught(const PuzzleBoard& board, const TutorialMove& move, TutorialTu
     }
 }
 
+std::vector<TutorialTurn> TurnsOf(const TutorialTable& lesson) {
+    std::vector<TutorialTurn> turns;
+    for (const int key : lesson.step) {
+        const Row<TutorialStepTable> step = GameTableManager::GetNullableData<TutorialStepTable>(key);
+        if (step->type == 0) turns.push_back(static_cast<TutorialTurn>(step->dialogue));
+    }
+    return turns;
+}
+
+// Whatever fruit falls, and wherever the things lie that were taken along.
+TEST_F(Tutorials, EveryBoardHasTheMatchThatItsLessonIsAbout) {
+    stage.StageStartUseItemList = {201, 202, 203};
+    for (const int seed : {1, 13, 36}) {
+        for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartLessons()) {
+            const TutorialTurn turn = TurnsOf(*lesson).front();
+            if (!IsMatch(turn)) continue;
+            SCOPED_TRACE(engine::Format("{0} with {1}", lesson->index, seed));
+            runtime.random.Seed(seed);
+            StartLesson(*lesson);
+            ASSERT_TRUE(Shown());
+            ExpectTaught(*stage.CurrentPhaseBoard(), Shown()->ShownMove(), turn);
+            TutorialManager::Instance().Initialize();  // the next board shows it again
+            stage.OnStageEnd();
+        }
+    }
+}
+
 // Who can't read does what the hand does, also with everything on the board that can be taken along.
 TEST_F(Tutorials, EveryLessonIsFinishedByFollowingTheHand) {
     CachingManager::AddItem(301, 1);
@@ -156,14 +193,8 @@ TEST_F(Tutorials, EveryLessonIsFinishedByFollowingTheHand) {
     for (const Row<TutorialTable>& lesson : GameTableManager::GetStageStartLessons()) {
         SCOPED_TRACE(lesson->index);
         runtime.random.Seed(4);  // items may take the place of the one fruit that a lesson needs
-        Start(lesson->tutorialStart - 10000);
-        for (int i = 0; i < 10 && !Shown(); ++i) runtime.RunFor(1);  // until the board rests
-        WaitForTheHand();
-        std::vector<TutorialTurn> turns;
-        for (const int key : lesson->step) {
-            const Row<TutorialStepTable> step = GameTableManager::GetNullableData<TutorialStepTable>(key);
-            if (step->type == 0) turns.push_back(static_cast<TutorialTurn>(step->dialogue));
-        }
+        StartLesson(*lesson);
+        const std::vector<TutorialTurn> turns = TurnsOf(*lesson);
         for (std::size_t touch = 0; touch < 4 && Shown(); ++touch) {
             ASSERT_TRUE(Shown()->mPointer->mHand->IsActive());
             if (touch < turns.size())
