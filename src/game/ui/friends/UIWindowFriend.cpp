@@ -9,6 +9,7 @@
 #include "game/player/FriendManager.h"
 #include "game/player/Friends.h"
 #include "game/player/requests/FriendRequests.h"
+#include "game/player/requests/Sync.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
@@ -140,7 +141,8 @@ engine::Routine UIWindowFriend::WaitForPlayer() {
         const UIManager& windows = UIManager::Instance();
         return windows.GetTopUI() == this && !windows.FindUIWindow<UINetworkErrorPopup>(true);
     });
-    Synchronization();
+    // A heart may be his though the answer got lost.
+    CachingManager::RequestLostGoods(WhileOpen([this](bool) { Synchronization(); }));
 }
 
 void UIWindowFriend::ShowLists() {

@@ -151,7 +151,8 @@ void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
 // touch: he has read before that no answer came.
 engine::Routine UIWindowMail::RequestMails() {
     co_await engine::Until([] { return !UIManager::Instance().FindUIWindow<UINetworkErrorPopup>(true); });
-    CachingManager::RequestLostGoods(WhileOpen([this](bool) {
+    CachingManager::RequestLostGoods(WhileOpen([this](bool isKnown) {
+        if (!isKnown) return;  // he needn't read it twice
         RequestMailList(WhileOpen([this](const RSCallBackData& data) {
             if (data.success) RefreshMail();
         }));

@@ -146,7 +146,9 @@ void UIWindowStageChallenge::SetScrollList(bool isTop100) {
 void UIWindowStageChallenge::OnUpdate() {
     const std::int64_t received = CachingManager::GetChangeRankingTime(), age = Now() - received;
     mRemainTime->text = UIUtils::GetRemainTimeChallenge(CachingManager::GetChallengeEndTime() - Now());
-    mRefrshRemainTime->text = received > 0 && age >= 0 ? MinutesAndSeconds(age) : std::string();
+    constexpr std::int64_t kLongest = 99 * 60 + 59;  // there is room for no more
+    mRefrshRemainTime->text =
+        received > 0 && age >= 0 ? MinutesAndSeconds(std::min(age, kLongest)) : std::string();
 }
 
 void UIWindowStageChallenge::OnRankingRefrshClick() {

@@ -11,6 +11,7 @@
 #include "game/player/Friends.h"
 #include "game/player/Goods.h"
 #include "game/player/requests/FriendRequests.h"
+#include "game/player/requests/Sync.h"
 #include "game/services/SocialNetwork.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/friends/UIFriendAddPage.h"
@@ -105,6 +106,26 @@ TEST_F(FriendWindow, HeartsGoToAndFro) {
     Wait();
     EXPECT_FALSE(page->mDisableSendAllBtn->IsActive());
     EXPECT_TRUE(RowOf<UIScrollItemFriendHeart>(key)->mHeartSend->IsActive());
+}
+
+TEST_F(FriendWindow, AHeartArrivesThoughTheAnswerGetsLost) {
+    CachingManager::SetHeart(2, TimeManager::Instance()->GetCurrentServerTimeLong());
+    CachingManager::RequestUploadAllCached({});
+    Wait();
+    UIScrollItemFriendHeart* row = Rows<UIScrollItemFriendHeart>().front();
+    const std::int64_t key = row->FriendKey();
+    lostAnswer = WebAPI::FRIEND_HEART_RECEIVE;
+    row->OnClaimClick();
+    Wait();
+    EXPECT_EQ(CachingManager::GetTotalHeartCount(), 2);
+    lostAnswer.clear();
+    auto* popup = manager.FindUIWindow<UINetworkErrorPopup>(true);
+    ASSERT_TRUE(popup);
+    popup->Close();
+    Wait();
+    Wait();
+    EXPECT_EQ(CachingManager::GetTotalHeartCount(), 3);
+    EXPECT_FALSE(RowOf<UIScrollItemFriendHeart>(key)->mHeartClaim->IsActive());
 }
 
 TEST_F(FriendWindow, OnlyThoseWhoWereChosenAreRemoved) {

@@ -62,13 +62,18 @@ TEST_F(MailWindow, APresentArrivesOnceThoughTheAnswerGetsLost) {
 }
 
 // What he did before goes to the server first, and nobody else says that this fails.
-TEST_F(MailWindow, SaysThatTheServerIsGone) {
+TEST_F(MailWindow, SaysOnceThatTheServerIsGone) {
     CachingManager::DirtyCaching();
     http.answer = [](const engine::HttpRequest&) { return engine::HttpAnswer(); };
     RowOf(kGold)->OnRecive();
     Wait();
     Wait();
-    EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
+    auto* popup = manager.FindUIWindow<UINetworkErrorPopup>(true);
+    ASSERT_TRUE(popup);
+    popup->Close();
+    Wait();
+    Wait();
+    EXPECT_FALSE(manager.FindUIWindow<UINetworkErrorPopup>(true));
 }
 
 TEST_F(MailWindow, ARefusalIsSaidOnce) {
