@@ -4,6 +4,7 @@
 
 #include "engine/render/Texture.h"
 #include "game/app/GameSceneManager.h"
+#include "game/foundation/RunOnce.h"
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -80,7 +81,7 @@ void StageScene::Leave() {
     game::StageData lobby;
     lobby.sceneBgm = "lobby_bgm";
     lobby.sceneName = "LobbyScene";
-    if (const engine::Callback callback = std::exchange(CallbackOnExit, {})) callback();
+    RunOnce(CallbackOnExit);
     const GameSceneType target = std::exchange(TargetSceneOnExitGame, GameSceneType::None);
     GameSceneManager::Instance()->ChangeScene(
         target == GameSceneType::None ? GameSceneType::LobbyScene : target,

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/foundation/RunOnce.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
@@ -56,7 +57,7 @@ bool AdClient::CheckShowInterstitial(bool isLobby, engine::Callback next) {
 }
 
 void AdClient::Continue() {
-    if (const engine::Callback next = std::exchange(mShowInstitialCallback, {})) next();
+    RunOnce(mShowInstitialCallback);
 }
 
 // --- Loading and showing

@@ -8,6 +8,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "game/content/ResourcesManager.h"
+#include "game/foundation/RunOnce.h"
 #include "game/windows/UIRootDontDestory.h"
 
 namespace game {
@@ -33,7 +34,7 @@ void AdFilm::OnUpdate() {
     const engine::Nanoseconds left = mEnd - engine::Runtime::Get().clock.RealTime();
     mCountdown->text = left > 0 ? std::to_string(std::lround(std::ceil(engine::ToSeconds(left)))) : "0";
     if (left > 0) return;
-    if (const engine::Callback onWatched = std::exchange(mOnWatched, {})) onWatched();
+    RunOnce(mOnWatched);
     OnClose();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Numbers.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/foundation/RunOnce.h"
 #include "game/net/AccountHost.h"
 #include "game/net/records/MailPackets.h"
 #include "game/net/records/ResponseError.h"
@@ -91,7 +92,7 @@ void PurchaseClient::Initialize(engine::Function<void(bool)> onResult) {
 void PurchaseClient::EndInitialization(bool isReady) {
     mInitialize = isReady ? InAppPurchaseState::COMPLETE : InAppPurchaseState::NONE;
     UIIndicator::Instance()->StopIndicator(false);
-    if (const auto onResult = std::exchange(mInitCallBack, {})) onResult(isReady);
+    RunOnce(mInitCallBack, isReady);
 }
 
 std::string PurchaseClient::GetProductPrice(int index) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "engine/core/Runtime.h"
 #include "game/services/TimeManager.h"
 
 namespace game {
@@ -9,6 +10,11 @@ namespace game {
 // The device's clock, in Unix seconds: what most rules compare with. TimeManager.h knows the other clocks.
 inline std::int64_t Now() {
     return TimeManager::Instance()->GetCurrentServerTimeLong();
+}
+
+// Since the game began, paused or not: for what moves on the screen.
+inline float RealSeconds() {
+    return engine::ToSeconds(engine::Runtime::Get().clock.RealTime());
 }
 
 }  // namespace game

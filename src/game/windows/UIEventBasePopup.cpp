@@ -9,6 +9,11 @@
 
 namespace game {
 
+void UIEventBasePopup::OnCreated() {
+    UIWindowCache::OnCreated();
+    Listen<EventTimeDayChange, &UIEventBasePopup::OnDayChange>();
+}
+
 void UIEventBasePopup::SetInfo(Info data) {
     UIWindowCache::SetInfo(std::move(data));
     Refresh();
@@ -33,16 +38,6 @@ const EventMasterData* UIEventBasePopup::MasterData() const {
 
 const EventApiData* UIEventBasePopup::EventData() const {
     return CachingManager::GetOpenedEventData(mKind);
-}
-
-void UIEventBasePopup::OnEnabled() {
-    UIWindowCache::OnEnabled();
-    TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &UIEventBasePopup::OnDayChange>(*this);
-}
-
-void UIEventBasePopup::OnDisabled() {
-    TimeManager::Instance()->RemoveTimeEvent<EventTimeDayChange, &UIEventBasePopup::OnDayChange>(*this);
-    UIWindowCache::OnDisabled();
 }
 
 void UIEventBasePopup::OnUpdate() {

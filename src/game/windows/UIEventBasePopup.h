@@ -33,8 +33,7 @@ class UIEventBasePopup : public UIWindowCache {
     const EventApiData* EventData() const;
     std::int64_t EventId() const { return mEventId; }  // of the record shown last
 
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnCreated() override;
     void OnUpdate() override;
 
     // Closed while something moves that no touch and no new day may disturb; Refresh comes after it.

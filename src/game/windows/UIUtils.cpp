@@ -82,6 +82,10 @@ std::string GetCountPersent(int value) {
     return GetText(1004001, value);
 }
 
+float ShareOf(std::int64_t part, std::int64_t whole) {
+    return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
+}
+
 std::string GetQuantityForX(int name, int quantity) {
     return engine::Format("{0} x{1}", GetText(name), quantity);
 }

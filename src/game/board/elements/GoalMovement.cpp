@@ -7,6 +7,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "game/board/play/Tile.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -55,7 +56,7 @@ engine::Routine GoalMovement::MoveRoutine(engine::Vector3 goal) {
         co_await engine::NextFrame();
     }
     Object().SetLocalScale(startScale);
-    if (const engine::Callback callback = std::exchange(mGoalCallback, {})) callback();
+    RunOnce(mGoalCallback);
 }
 
 }  // namespace game

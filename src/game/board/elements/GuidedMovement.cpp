@@ -11,6 +11,7 @@
 #include "engine/motion/Body.h"
 #include "game/board/elements/MissileBomb.h"
 #include "game/board/play/PuzzleBlockExtension.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -104,7 +105,7 @@ void GuidedMovement::Arrive() {
         mRigidbody->SetVelocity({});
         mRigidbody->SetAngularVelocity(0);
     }
-    if (const engine::Callback callback = std::exchange(mGoalCallback, {})) callback();
+    RunOnce(mGoalCallback);
 }
 
 // Who is taken off the board on its way counts as arrived: somebody waits for it.

@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/motion/Tween.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -26,7 +27,7 @@ engine::Routine PathMovement::MoveRoutine(float time) {
         mPathQue.pop_front();
         co_await engine::Tween::Move(Object(), next, leg).SetEase(engine::Ease::QuadIn).Start();
     }
-    if (const engine::Callback callback = std::exchange(mArriveCallback, {})) callback();
+    RunOnce(mArriveCallback);
 }
 
 }  // namespace game

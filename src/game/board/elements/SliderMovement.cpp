@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/motion/Tween.h"
 #include "game/board/play/Tile.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -34,7 +35,7 @@ engine::Routine SliderMovement::MoveRoutine() {
         mSlidingPosQue.pop_front();
         co_await engine::Tween::Move(Object(), next, kLegSeconds).Start();
     }
-    if (const engine::Callback callback = std::exchange(mArriveCallback, {})) callback();
+    RunOnce(mArriveCallback);
 }
 
 }  // namespace game

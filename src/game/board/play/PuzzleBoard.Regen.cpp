@@ -8,6 +8,7 @@
 #include "game/board/play/TileCollector.h"
 #include "game/board/play/WaitWhileLevelRegen.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
+#include "game/foundation/RunOnce.h"
 
 // A board without a move gets new colours. The stage decides when, and shows it.
 
@@ -37,7 +38,7 @@ void PuzzleBoard::OnStartRegenLevel(engine::Callback onComplete, bool isBooster,
 void PuzzleBoard::OnStopRegenLevel() {
     if (!IsLevelRegening()) return;
     mRegenRoutine.Stop();
-    if (const engine::Callback stopped = std::exchange(mRegenStopped, {})) stopped();
+    RunOnce(mRegenStopped);
 }
 
 engine::Routine PuzzleBoard::RegenLevelRoutine(engine::Callback onComplete, int operationEffect,

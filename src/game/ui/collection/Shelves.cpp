@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "game/player/Collection.h"
 #include "game/tables/TextTables.h"
+#include "game/windows/UIUtils.h"
 
 namespace game::Shelves {
 
@@ -17,10 +18,8 @@ std::string CountOf(int group) {
 }
 
 float ShareOf(int group) {
-    const int all = GameTableManager::GetMaxGoodsCntFromGroup(group);
-    return all == 0
-               ? 0
-               : static_cast<float>(CachingManager::GetGoodsCompletCount(group)) / static_cast<float>(all);
+    return UIUtils::ShareOf(CachingManager::GetGoodsCompletCount(group),
+                            GameTableManager::GetMaxGoodsCntFromGroup(group));
 }
 
 bool IsAvailable(const CollectGoodsTable& goods) {

@@ -20,6 +20,7 @@
 #include "game/ui/collection/UIWindowLobbyCollect.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {
@@ -97,7 +98,7 @@ void UIWindowCollect::FillBoard(int index, engine::SceneObject& place) {
 void UIWindowCollect::ShowGoods() {
     const int all = GameTableManager::GetTotalPieceCntFromGoods(mCurrent->index);
     const int closed = static_cast<int>(CachingManager::GetRemainPieceIndexList(mCurrent->index).size());
-    mProgress->value = all == 0 ? 0 : static_cast<float>(all - closed) / static_cast<float>(all);
+    mProgress->value = UIUtils::ShareOf(all - closed, all);
     mOpened->text = engine::Format("{0}/{1}", all - closed, all);
     mUseCount->text = "-" + std::to_string(mCurrent->price);
     mUse->SetActive(closed > 0);

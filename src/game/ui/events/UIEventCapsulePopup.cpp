@@ -13,6 +13,7 @@
 #include "game/ui/events/UIEventCapsuleRewardPopup.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {
@@ -49,7 +50,7 @@ void UIEventCapsulePopup::SetUI(const EventApiData& eventData) {
     const std::int64_t quests = GetEventValue(&eventData, CapsuleCell::kQuests);
     const std::int64_t shown = step == 3 ? std::min<std::int64_t>(quests, require) : quests;
     mStepLabel->text = GameTableManager::GetText(kStep, step);
-    mSkillGauge->SetValue(require > 0 ? static_cast<float>(shown) / static_cast<float>(require) : 0);
+    mSkillGauge->SetValue(UIUtils::ShareOf(shown, require));
     mSkillGaugeLabel->text = engine::Format("{0}/{1}", shown, require);
     const bool canDraw = ShowCapsuleBadge(eventData);
     UIExtension::SetButtonEnable_State(mSkillButton.Get(), canDraw);

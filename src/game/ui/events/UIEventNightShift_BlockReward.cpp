@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/tables/BlockTables.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {
@@ -25,7 +26,7 @@ void UIEventNightShift_BlockReward::SetInfo(const EventNightShiftQuestTable& que
     const auto block = GameTableManager::GetNullableData<BlockData>(NumberOf(quests.target, place));
     mBlockSprite->SetSprite(block ? block->icon : std::string());
     mCount->text = engine::Format("{0}/{1}", shown, require);
-    mProgress->SetValue(require > 0 ? static_cast<float>(shown) / static_cast<float>(require) : 0);
+    mProgress->SetValue(UIUtils::ShareOf(shown, require));
     mReward->SetInfo(NumberOf(quests.rewardId, place), NumberOf(quests.rewardCount, place));
     ShowStage(mStateButton, stage);
     mButton->argument = place;

@@ -11,6 +11,7 @@
 #include "game/ui/events/UIEventWakeRewardPopup.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
 
 namespace game {
@@ -32,7 +33,7 @@ void UIEventWakePopup::SetUI(const EventApiData& eventData) {
     SetBatteries(eventData);
     const int last = mTableList.empty() ? 0 : mTableList.back()->requireCount;
     if (last <= 0) return;
-    TurnHands(std::min(static_cast<float>(eventData.last) / static_cast<float>(last), 1.0f));
+    TurnHands(std::min(UIUtils::ShareOf(eventData.last, last), 1.0f));
     if (eventData.last >= last) Ring();
 }
 

@@ -24,7 +24,7 @@ constexpr const char* kNoSuchItem = "아이템 테이블에 없는 아이템 입
 
 void UIRewardSinglePopUp::SetInfo(Info data) {
     const auto* rewards = dynamic_cast<const UIRewardPopUpData*>(data.get());
-    mCloseCallback = rewards ? std::move(rewards->mCloseCallback) : engine::Callback();
+    SetCloseCallBack(rewards ? std::move(rewards->mCloseCallback) : nullptr);
     if (rewards) {
         SetInfo(rewards->mRewards.empty() ? RewardItem() : rewards->mRewards.front());
         Show(mThemeExplain, rewards->misTheme);
@@ -56,12 +56,6 @@ void UIRewardSinglePopUp::OnDisabled() {
     UIBasePopup::OnDisabled();
 }
 
-void UIRewardSinglePopUp::Close() {
-    const engine::Callback callback = std::exchange(mCloseCallback, {});
-    UIBasePopup::Close();
-    if (callback) callback();
-}
-
 // --- Several
 
 void UIRewardTallPopUp::OnCreated() {
@@ -75,7 +69,7 @@ void UIRewardTallPopUp::OnCreated() {
 void UIRewardTallPopUp::SetInfo(Info data) {
     const auto* rewards = dynamic_cast<const UIRewardPopUpData*>(data.get());
     mRewardDataList = rewards ? rewards->mRewards : std::vector<RewardItem>();
-    mCloseCallback = rewards ? std::move(rewards->mCloseCallback) : engine::Callback();
+    SetCloseCallBack(rewards ? std::move(rewards->mCloseCallback) : nullptr);
     const bool isPackage = rewards && rewards->mIsPackage;
     Show(mSendMaillExplainObject, isPackage);
     Show(mRewardAllText, !isPackage && rewards && rewards->mReciveAllItem);
@@ -89,12 +83,6 @@ void UIRewardTallPopUp::OnScrollUpdateItem(int index, engine::SceneObject& objec
     const auto place = static_cast<std::size_t>(index);
     if (index < 0 || place >= mRewardDataList.size()) return;
     if (auto* row = object.GetComponent<UIScrollItemReward>()) row->SetInfo(mRewardDataList[place]);
-}
-
-void UIRewardTallPopUp::Close() {
-    const engine::Callback callback = std::exchange(mCloseCallback, {});
-    UIBasePopup::Close();
-    if (callback) callback();
 }
 
 void UIScrollItemReward::SetInfo(int itemID, int quantity) {

@@ -26,7 +26,6 @@ class UIRewardSinglePopUp final : public UIBasePopup {
     void SetInfo(const RewardItem& item);
     void OnConfirm() { Close(); }
     void OnClose() { Close(); }
-    void Close() override;
 
   protected:
     void OnDisabled() override;
@@ -35,7 +34,6 @@ class UIRewardSinglePopUp final : public UIBasePopup {
     void DescTableInvoke();
 
     engine::Ref<UIStandardItem> mStandardItem;
-    engine::Callback mCloseCallback;
 };
 
 // Shows several of them, in a list.
@@ -51,14 +49,12 @@ class UIRewardTallPopUp final : public UIBasePopup {
     void OnScrollUpdateItem(int index, engine::SceneObject& object);
     void OnConfirm() { OnClose(); }
     void OnClose() { Close(); }
-    void Close() override;
 
   protected:
     void OnCreated() override;
 
   private:
     std::vector<RewardItem> mRewardDataList;
-    engine::Callback mCloseCallback;
 };
 
 // A row of such a list.

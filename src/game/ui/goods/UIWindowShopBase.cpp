@@ -46,14 +46,9 @@ void UIWindowShopBase::SetInfo(Info data) {
     UIWindowCache::SetInfo(std::move(data));
 }
 
-void UIWindowShopBase::OnEnabled() {
-    UIEvent::AddEvent<EventMailBadge, &UIWindowShopBase::OnMailBadge>(*this);
-    UIWindowCache::OnEnabled();
-}
-
-void UIWindowShopBase::OnDisabled() {
-    UIEvent::RemoveEvent<EventMailBadge, &UIWindowShopBase::OnMailBadge>(*this);
-    UIWindowCache::OnDisabled();
+void UIWindowShopBase::OnCreated() {
+    UIWindowCache::OnCreated();
+    Listen<EventMailBadge, &UIWindowShopBase::OnMailBadge>();
 }
 
 void UIWindowShopBase::OnMailBadge() {
@@ -75,7 +70,6 @@ void UIWindowShopBase::InActive() {
 }
 
 void UIWindowShopBase::ScorllListInit(const engine::Ref<UIListView>& list, ShopTabTalbeType tab) {
-    if (!list) return;
     list->OnUpdateItem = [this](int index, engine::SceneObject& row) { OnScrollUpdateItem(index, row); };
     list->Init(0, 0, GameTableManager::GetShopTableCount(tab), false);
 }

@@ -37,8 +37,7 @@ class UIWindowShopBase : public UIWindowCache {
     static void WithServerTime(const ShopTable& product, engine::Callback buy);
     virtual void ShowBought(const ShopTable& /*product*/) { ShopBuySuccessCallBack(); }  // for a film
 
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnCreated() override;
 
     // A list of all that is sold under a tab, filled by OnScrollUpdateItem.
     void ScorllListInit(const engine::Ref<UIListView>& list, ShopTabTalbeType tab);

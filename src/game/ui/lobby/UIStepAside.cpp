@@ -6,6 +6,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Ease.h"
+#include "game/services/Now.h"
 
 namespace game {
 namespace {
@@ -17,10 +18,6 @@ constexpr float kApart = 0.03f;  // seconds between two that come back
 constexpr int kMany = 5;
 constexpr float kCloser = 172.0f / 196, kSmaller = 0.9f;
 
-float Now() {
-    return engine::ToSeconds(engine::Runtime::Get().clock.RealTime());
-}
-
 }  // namespace
 
 void UIStepAside::OnCreated() {
@@ -30,11 +27,11 @@ void UIStepAside::OnCreated() {
 void UIStepAside::SetAway(bool isAway) {
     if (isAway == mIsAway) return;
     mIsAway = isAway;
-    mSince = Now();
+    mSince = RealSeconds();
 }
 
 float UIStepAside::ShareOfWay(int index) const {
-    const float seconds = Now() - mSince - mDelay;
+    const float seconds = RealSeconds() - mSince - mDelay;
     if (mIsAway)
         return engine::Evaluate(engine::Ease::QuadIn, std::clamp(seconds / kLeaveSeconds, 0.0f, 1.0f));
     const float back = (seconds - kApart * static_cast<float>(index)) / kReturnSeconds;

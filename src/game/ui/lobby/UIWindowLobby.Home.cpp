@@ -16,6 +16,7 @@
 #include "game/media/SoundManager.h"
 #include "game/player/Goods.h"
 #include "game/services/AdManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ItemTables.h"
 #include "game/ui/lobby/UIWindowTopWidget.h"
 #include "game/ui/lobby/town/Town.h"
@@ -38,15 +39,11 @@ struct Belongings {
 };
 std::optional<Belongings> left;
 
-float Now() {
-    return engine::ToSeconds(engine::Runtime::Get().clock.RealTime());
-}
-
 // A press ends it sooner. Behind an advertisement nothing would be seen.
 engine::Routine Pause(float seconds) {
     co_await engine::NextFrame();
-    const float end = Now() + seconds;
-    co_await engine::Until([end] { return Now() >= end || engine::Input::Get().IsPointerPressed(); });
+    const float end = RealSeconds() + seconds;
+    co_await engine::Until([end] { return RealSeconds() >= end || engine::Input::Get().IsPointerPressed(); });
     co_await engine::Until([] { return !AdManager::Get().IsInterstitialOnScreen(); });
 }
 

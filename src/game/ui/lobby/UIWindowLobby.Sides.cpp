@@ -59,7 +59,7 @@ void UIWindowLobby::ShowBoxes() {
 void UIWindowLobby::ShowStarPoints(std::int64_t count) {
     const auto& settings = GameTableManager::ContentsConf();
     const int needed = settings->starRewardCount;
-    mRewardStarProgress->SetValue(needed > 0 ? static_cast<float>(count) / static_cast<float>(needed) : 0);
+    mRewardStarProgress->SetValue(UIUtils::ShareOf(count, needed));
     mRewardStarIndex->text = engine::Format("{0}/{1}", count, needed);
     mRewardStarRewardOnAni->SetBool("on", needed > 0 && count >= needed);
 }

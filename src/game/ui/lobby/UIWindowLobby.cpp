@@ -67,20 +67,14 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<EventBattlePassBadge, &UIWindowLobby::UpdateBattlePassBadge>(*this);
     UIEvent::AddEvent<FreeItemGoldBadge, &UIWindowLobby::UpdateShopBadge>(*this);
     UIEvent::AddEvent<EventStageReady, &UIWindowLobby::BestStageGoing>(*this);
+    Listen<EventStoryShow, &UIWindowLobby::OnStoryShow>();
+    Listen<EventLocalMode, &UIWindowLobby::OnLocalMode>();
     InvokeEvery<&UIWindowLobby::KeepEvents>(1, 1);
 }
 
 void UIWindowLobby::OnEnabled() {
     UIBaseWindow::OnEnabled();
     ShowPage(Page::Town);
-    UIEvent::AddEvent<EventStoryShow, &UIWindowLobby::OnStoryShow>(*this);
-    UIEvent::AddEvent<EventLocalMode, &UIWindowLobby::OnLocalMode>(*this);
-}
-
-void UIWindowLobby::OnDisabled() {
-    UIBaseWindow::OnDisabled();
-    UIEvent::RemoveEvent<EventStoryShow, &UIWindowLobby::OnStoryShow>(*this);
-    UIEvent::RemoveEvent<EventLocalMode, &UIWindowLobby::OnLocalMode>(*this);
 }
 
 void UIWindowLobby::SetChangeSceneEvent(engine::Callback stageSceneCallback,

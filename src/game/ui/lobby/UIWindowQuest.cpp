@@ -95,22 +95,8 @@ void UISortTopQuest::SetSortTopInfo(const std::vector<Quest>& steps, CallBack cl
 // --- The list
 
 void UIWindowQuest::OnCreated() {
-    mMissionList->OnUpdateItem = [this](int index, engine::SceneObject& row) {
-        OnScrollUpdateItem(index, row);
-    };
-    mMissionList->Init(0, 0, 0, false);
+    Listen<EventTimeDayChange, &UIWindowQuest::GetQuestList>();  // a new day brings others
     UIWindowCache::OnCreated();
-}
-
-// A new day brings others.
-void UIWindowQuest::OnEnabled() {
-    UIWindowCache::OnEnabled();
-    TimeManager::Instance()->AddTimeEvent<EventTimeDayChange, &UIWindowQuest::GetQuestList>(*this);
-}
-
-void UIWindowQuest::OnDisabled() {
-    UIWindowCache::OnDisabled();
-    TimeManager::Instance()->RemoveTimeEvent<EventTimeDayChange, &UIWindowQuest::GetQuestList>(*this);
 }
 
 void UIWindowQuest::SetInfo(Info data) {
@@ -130,15 +116,11 @@ void UIWindowQuest::GetQuestList() {
     mIsDoneQuest = QuestManager::Instance().IsFindDoneQuest();
     Show(mAllReceiveDisable, !mIsDoneQuest);
     mTopQuest->SetSortTopInfo(mMissionTopQuest, [this](const Quest& quest) { ReceiveItem(quest); });
-    mMissionList->SetItemCount(static_cast<int>(mMission.size()), false);
+    mMissionList->Show(mMission, [this](UIScrollItemQuest& row, const Quest& mission) {
+        row.SetInfo(mission,
+                    [this](const Quest& quest) { IsFilm(quest) ? OnShowAd(quest) : ReceiveItem(quest); });
+    });
     mMissionList->Reset();
-}
-
-void UIWindowQuest::OnScrollUpdateItem(int index, engine::SceneObject& row) {
-    auto* shown = row.GetComponent<UIScrollItemQuest>();
-    if (!shown) return;
-    shown->SetInfo(mMission[static_cast<std::size_t>(index)],
-                   [this](const Quest& quest) { IsFilm(quest) ? OnShowAd(quest) : ReceiveItem(quest); });
 }
 
 void UIWindowQuest::InActive() {

@@ -66,12 +66,9 @@ class UIWindowQuest final : public UIWindowCache {
 
   protected:
     void OnCreated() override;
-    void OnEnabled() override;
-    void OnDisabled() override;
 
   private:
     void GetQuestList();
-    void OnScrollUpdateItem(int index, engine::SceneObject& row);
     std::vector<int> GetAllReceivable() const;
 
     std::vector<Quest> mMission, mMissionTopQuest;

@@ -9,6 +9,7 @@
 #include "engine/platform/Window.h"
 #include "game/content/ResourceUtils.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/foundation/RunOnce.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
 #include "game/online/ContentPatch.h"
@@ -101,7 +102,7 @@ void MoviePlayerManager::StopMovie() {
 void MoviePlayerManager::EndMovie(bool isPlayed) {
     mWatch.Stop();
     if (mMovieScreen) mMovieScreen->OnStop();
-    if (const StopCallback stopped = std::exchange(mStopCallback, {})) stopped(isPlayed);
+    RunOnce(mStopCallback, isPlayed);
 }
 
 void MoviePlayerManager::OnClickStopMovie() {

@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/WhileAlive.h"
+#include "game/foundation/RunOnce.h"
 #include "game/ui/movies/MoviePlayerManager.h"
 
 namespace game {
@@ -90,7 +91,7 @@ void UIMovieController::InvokeClose() {
 void UIMovieController::Close() {
     CancelInvoke<&UIMovieController::Close>();
     mVideoClip = nullptr;
-    if (const engine::Callback closed = std::exchange(mCloseAction, {})) closed();
+    RunOnce(mCloseAction);
     Object().SetActive(false);
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/SceneObject.h"
+#include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 
@@ -14,31 +14,19 @@ const engine::DescribedClasses<UIPackageItemExplainPopup> kClass;
 
 }  // namespace
 
-void UIPackageItemExplainPopup::OnCreated() {
-    mRewardScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
-        OnScrollUpdateItem(index, row);
-    };
-    mRewardScroll->Init(0, 0, 0, false);
-    UIBasePopup::OnCreated();
-}
-
 void UIPackageItemExplainPopup::SetPackageIndex(int index) {
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(index);
     if (!item) return;
     mTitle->text = GameTableManager::GetText(item->name);
-    mPackageTable = GameTableManager::GetNullableData<PackageTable>(index);
-    const std::size_t contents =
-        mPackageTable ? std::min(mPackageTable->content.size(), mPackageTable->count.size()) : 0;
-    mRewardScroll->SetItemCount(static_cast<int>(contents), false);
-    mRewardScroll->Reset();
-}
-
-void UIPackageItemExplainPopup::OnScrollUpdateItem(int index, engine::SceneObject& row) {
-    const auto place = static_cast<std::size_t>(index);
-    auto* reward = row.GetComponent<UIScrollItemReward>();
-    if (reward) {
-        reward->SetInfo(mPackageTable->content[place], static_cast<int>(mPackageTable->count[place]));
+    std::vector<RewardItem> contents;
+    if (const Row<PackageTable> package = GameTableManager::GetNullableData<PackageTable>(index)) {
+        for (std::size_t i = 0; i < std::min(package->content.size(), package->count.size()); ++i) {
+            contents.push_back(
+                {.itemId = package->content[i], .quantity = static_cast<std::int32_t>(package->count[i])});
+        }
     }
+    mRewardScroll->Show(std::move(contents),
+                        [](UIScrollItemReward& row, const RewardItem& reward) { row.SetInfo(reward); });
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/widgets/Label.h"
-#include "game/tables/ItemTables.h"
 #include "game/windows/UIBasePopup.h"
 #include "game/windows/widgets/UIListView.h"
 
@@ -15,13 +14,6 @@ class UIPackageItemExplainPopup final : public UIBasePopup {
     DESCRIBE(UIPackageItemExplainPopup, UIBasePopup, mRewardScroll, mTitle)
 
     void SetPackageIndex(int index);  // of the package as an item
-    void OnScrollUpdateItem(int index, engine::SceneObject& row);
-
-  protected:
-    void OnCreated() override;
-
-  private:
-    Row<PackageTable> mPackageTable;
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -61,9 +62,9 @@ engine::Routine UIGoalMovement::Fly(engine::Vector3 goal, float wait) {
     }
     Object().SetLocalPosition(goal);
     SetStep(3);
-    if (const engine::Callback landed = std::exchange(mLanded, {})) landed();
+    RunOnce(mLanded);
     co_await engine::Seconds(kLandedSeconds);
-    if (const engine::Callback callback = std::exchange(mCallback, {})) callback();
+    RunOnce(mCallback);
 }
 
 void UIGoalMovement::SetStep(int step) {

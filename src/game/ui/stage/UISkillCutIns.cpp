@@ -6,6 +6,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/content/ObjectPool.h"
+#include "game/foundation/RunOnce.h"
 #include "game/media/EffectManager.h"
 #include "game/media/SoundManager.h"
 #include "game/stage/skills/SkillEffects.h"
@@ -84,8 +85,7 @@ engine::Routine UISkillEventBase::Run() {
 }
 
 void UISkillEventBase::NextCallBack() {
-    const engine::Callback callback = std::exchange(mNextActionCallBack, {});
-    if (callback) callback();
+    RunOnce(mNextActionCallBack);
 }
 
 void UISkillEventBase::CloseCallBack() {

@@ -10,6 +10,7 @@
 #include "game/board/play/Tile.h"
 #include "game/content/ObjectPool.h"
 #include "game/flow/UIEvent.h"
+#include "game/foundation/RunOnce.h"
 #include "game/media/EffectManager.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/tables/ItemTables.h"
@@ -130,14 +131,12 @@ void UIStageInputLock::PlaceHint(engine::Vector3 position, float size) {
 // --- How it ends
 
 void UIStageInputLock::OnUse() {
-    const engine::Callback callback = std::exchange(mUseCallback, {});
-    if (callback) callback();
+    RunOnce(mUseCallback);
 }
 
 void UIStageInputLock::OnCancel() {
-    const engine::Callback callback = std::exchange(mCancelCallback, {});
     mUseCallback = {};
-    if (callback) callback();
+    RunOnce(mCancelCallback);
     OnClose();
 }
 

@@ -20,12 +20,12 @@ const engine::DescribedClasses<UIStageReady_StageInfo> kClass;
 constexpr float kWidestGap = 110;
 
 // The fewer there are, the further they stand apart.
-void Spread(engine::Table& slots, const engine::Widget* well, std::size_t count) {
+void Spread(engine::Table& slots, float room, std::size_t count) {
     slots.gap.x = 0;
     slots.Reposition();
-    if (!well || count < 2) return;
-    const float room = well->Size().x - slots.Box().width;
-    slots.gap.x = std::clamp(room / static_cast<float>(count), 0.0f, kWidestGap);
+    if (count < 2) return;
+    const float gap = (room - slots.Box().width) / static_cast<float>(count);
+    slots.gap.x = std::clamp(gap, 0.0f, kWidestGap);
     slots.Reposition();
 }
 
@@ -53,20 +53,16 @@ void UIStageReady_StageInfo::ShowRunningStage() {
 
 void UIStageReady_StageInfo::SetGoalAndSpawners() {
     for (std::size_t i = 0; i < mGoalIconArray.size(); ++i) {
-        engine::SpriteWidget* icon = mGoalIconArray[i].Get();
-        if (!icon) continue;
         const Row<BlockData> block =
             i < mGoalList.size() ? GameTableManager::GetBlockData(mGoalList[i].mBlockId) : nullptr;
-        icon->Object().Parent()->SetActive(static_cast<bool>(block));
+        mGoalIconArray[i]->Object().Parent()->SetActive(block != nullptr);
         if (!block) continue;
-        icon->SetSprite(block->icon);
         const int count = mGoalList[i].mCount;
-        if (i < mCountArray.size() && mCountArray[i]) {
-            mCountArray[i]->text = count > 0 ? std::to_string(count) : std::string();
-        }
-        if (i < mTickArray.size() && mTickArray[i]) mTickArray[i]->SetActive(count <= 0);
+        mGoalIconArray[i]->SetSprite(block->icon);
+        mCountArray[i]->text = count > 0 ? std::to_string(count) : std::string();
+        mTickArray[i]->SetActive(count <= 0);
     }
-    Spread(*mGoalIconGroup, Object().GetComponent<engine::Widget>(), mGoalList.size());
+    Spread(*mGoalIconGroup, Object().GetComponent<engine::Widget>()->Size().x, mGoalList.size());
 }
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/foundation/GenericExtensions.h"
+#include "game/foundation/RunOnce.h"
 #include "game/net/AccountHost.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
@@ -34,8 +35,21 @@ const engine::DescribedClasses<UIWindowStageReady> kClass;
 constexpr float kFade = 0.3f, kButtonAnimation = 0.8f;
 constexpr int kSeasonEnded = 1020007;
 
-void RunOnce(engine::Callback& callback) {
-    if (const engine::Callback called = std::exchange(callback, {})) called();
+// How far new players come is counted by the stages that they have started.
+void LogStartTab() {
+    const std::int64_t started = CachingManager::GetCopyHeartData().exp;
+    if (started == 0) LogManager::SendOnce("A70_Exp0StartTab");
+    if (started == 1) LogManager::SendOnce("A80_Exp1StartTab");
+    const int best = CachingManager::GetBestStageNormalNum();
+    if (best == 3) LogManager::SendOnce("A840_Stage3Start");
+    if (best == 5) LogManager::SendOnce("A841_Stage5Start");
+}
+
+void LogHeartUse(int stageIndex) {
+    LogManager::Send("HeartUse", {{"Main", 1}, {"StageID", std::to_string(stageIndex)}});
+    const std::int64_t started = CachingManager::GetCopyHeartData().exp;
+    if (started == 1) LogManager::SendOnce("A731_Exp1GameReady");
+    if (started == 2) LogManager::SendOnce("A831_Exp2GameReady");
 }
 
 }  // namespace
@@ -149,14 +163,7 @@ void UIWindowStageReady::OnStageStart() {
 
 void UIWindowStageReady::StartWithHeart() {
     if (!CachingManager::IsStageStartAble()) return UIUtils::CreateShopHeartUI();
-
-    const std::int64_t started = CachingManager::GetCopyHeartData().exp;
-    if (started == 0) LogManager::SendOnce("A70_Exp0StartTab");
-    if (started == 1) LogManager::SendOnce("A80_Exp1StartTab");
-    const int best = CachingManager::GetBestStageNormalNum();
-    if (best == 3) LogManager::SendOnce("A840_Stage3Start");
-    if (best == 5) LogManager::SendOnce("A841_Stage5Start");
-
+    LogStartTab();
     if (mAdBoosterOn != 1) return StageStart();
     AdManager::Get().ShowRewardedAd(AdApiType::STAGE_BOOSTER, WhileOpen([this] { StageStart(); }));
 }
@@ -190,10 +197,7 @@ void UIWindowStageReady::StageEnter() {
     if (!CachingManager::IsStageStartAble()) return UIUtils::CreateShopHeartUI();
     mIsUpdate = false;
     SendStart();
-    LogManager::Send("HeartUse", {{"Main", 1}, {"StageID", std::to_string(mStageIndex)}});
-    const std::int64_t started = CachingManager::GetCopyHeartData().exp;
-    if (started == 1) LogManager::SendOnce("A731_Exp1GameReady");
-    if (started == 2) LogManager::SendOnce("A831_Exp2GameReady");
+    LogHeartUse(mStageIndex);
     if (mIsDirectStart) return FadeInCallBack();
     StartRoutine(StageStartCallback());
 }

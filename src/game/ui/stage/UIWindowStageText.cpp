@@ -6,6 +6,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/content/SceneObjectFactory.h"
 #include "game/flow/UIEvent.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -27,17 +28,13 @@ void UIStageTextItem::SetText(StageTextType type, std::string text, engine::Colo
 
 void UIStageTextItem::End() {
     Object().SetActive(false);
-    if (const Finish finish = std::exchange(mAniEnd, {})) finish(*this, mType);
+    RunOnce(mAniEnd, *this, mType);
 }
 
 void UIWindowStageText::SetInfo(Info data) {
     for (const StageTextType type : {StageTextType::Destory, StageTextType::Score}) {
         const Pool& pool = PoolOf(type);
-        while (pool.GetAvailableCount() + pool.GetUsedCount() < kCreateCount) {
-            const int before = pool.GetAvailableCount();
-            AddItem(type);
-            if (pool.GetAvailableCount() == before) break;
-        }
+        for (int i = pool.GetAvailableCount() + pool.GetUsedCount(); i < kCreateCount; ++i) AddItem(type);
     }
     UIBaseWindow::SetInfo(std::move(data));
 }
@@ -51,7 +48,6 @@ void UIWindowStageText::AddItem(StageTextType type) {
     const bool isScore = type == StageTextType::Score;
     engine::SceneObject* copy = SceneObjectFactory::CreateObejct(
         (isScore ? mScoreObject : mDestoryObject).Get(), (isScore ? mScoreParent : mDestoryParent).Get());
-    if (!copy) return;
     copy->SetActive(false);
     if (auto* item = copy->GetComponent<UIStageTextItem>()) PoolOf(type).Add(item);
 }

@@ -5,15 +5,12 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
 
 const engine::DescribedClasses<FadeAction> kClass;
-
-void RunOnce(engine::Callback& callback) {
-    if (const engine::Callback called = std::exchange(callback, {})) called();
-}
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "game/foundation/RunOnce.h"
 #include "game/services/Now.h"
 
 namespace game {
@@ -31,7 +32,7 @@ void UIAdLoadingPopup::OnUpdate() {
 void UIAdLoadingPopup::OnClose() {
     mCloseTime = 0;
     Close();
-    if (const engine::Callback callback = std::exchange(mCloseCallBack, {})) callback();
+    RunOnce(mCloseCallBack);
 }
 
 }  // namespace game

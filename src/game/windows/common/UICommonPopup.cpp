@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "game/foundation/RunOnce.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIManager.h"
 
@@ -47,7 +48,7 @@ bool UICommonPopup::OnKeyEscapeExcute() {
 void UICommonPopup::Answer(int button) {
     if (IsClose()) return;  // answered already; it is only still to be seen
     const engine::Ref<UICommonPopup> self = this;
-    if (const CallBack callBack = std::exchange(mCallBack, {})) callBack(button);
+    RunOnce(mCallBack, button);
     if (self && !mCallBack) Close();  // unless it was opened anew meanwhile
 }
 

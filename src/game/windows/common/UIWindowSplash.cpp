@@ -6,6 +6,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "game/foundation/Math.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -32,7 +33,7 @@ engine::Routine UIWindowSplash::Play() {
     co_await Fade(Appear);
     co_await engine::Seconds(mFadeWait);
     co_await Fade(Vanish);
-    if (const engine::Callback finished = std::exchange(mSplashFinishCallback, {})) finished();
+    RunOnce(mSplashFinishCallback);
     Close();
 }
 

@@ -167,21 +167,24 @@ engine::Routine UIDragScrollViewCustom::Zoom(float targetScale, float duration,
         const float startScale = CurScale();
         const engine::Clock& clock = engine::Runtime::Get().clock;
         const engine::Nanoseconds start = clock.GameTime();
-        for (float passed = 0; passed < 1 && mScrollView_Horizontal && mScaleRoot;) {
+        for (float passed = 0; passed < 1;) {
             co_await engine::NextFrame();
             if (!mScrollView_Horizontal || !mScaleRoot) break;
             const float seconds = engine::ToSeconds(clock.GameTime() - start);
             passed = duration > 0 ? std::min(1.0f, seconds / duration) : 1;
-            if (target) {
-                const engine::Panel& panel = mScrollView_Horizontal->GetPanel();
-                const engine::Vector3 way = panel.Object().ToLocal(panel.WorldCenter()) -
-                                            panel.Object().ToLocal(mScaleRoot->ToWorld(point));
-                mScrollView_Horizontal->MoveRelative({way.x * passed, way.y * passed});
-            }
+            if (target) MoveToMiddle(point, passed);
             ZoomTo(startScale + (targetScale - startScale) * passed);
         }
     }
     if (callback) callback();
+}
+
+// A point of the picture, by this share of its way.
+void UIDragScrollViewCustom::MoveToMiddle(engine::Vector3 point, float share) {
+    const engine::Panel& panel = mScrollView_Horizontal->GetPanel();
+    const engine::Vector3 way =
+        panel.Object().ToLocal(panel.WorldCenter()) - panel.Object().ToLocal(mScaleRoot->ToWorld(point));
+    mScrollView_Horizontal->MoveRelative({way.x * share, way.y * share});
 }
 
 void UIDragScrollViewCustom::SetScaleByScreen() {
@@ -190,22 +193,23 @@ void UIDragScrollViewCustom::SetScaleByScreen() {
     mBaseScale *= tallness;
     mMaxScale *= tallness;
     if (tallness < 1) mFirstScale /= tallness;
+    FitSmallestScale();
+    if (mScaleRoot) mScaleRoot->SetLocalScale(BaseScaleVec());
+}
 
+void UIDragScrollViewCustom::FitSmallestScale() {
     auto* bound =
         scrollView && scrollView->content ? scrollView->content->GetComponent<engine::Widget>() : nullptr;
-    if (bound) {
-        const auto view = scrollView->GetPanel().WorldCorners(), picture = bound->WorldCorners();
-        const float viewWidth = view[3].x - view[0].x, pictureWidth = picture[3].x - picture[0].x;
-        const float minScale = pictureWidth > 0 ? viewWidth / pictureWidth * CurScale() : 0;
-        if (minScale > 0 && mMinScale > 0) {
-            const float change = mMinScale / minScale;
-            mScaleLowLimit /= change;
-            mMinScale = minScale;
-            const float down = (view[1].y - view[0].y) / 2 * change;
-            bound->Object().SetPosition(bound->Object().Position() - engine::Vector3{0, down, 0});
-        }
-    }
-    if (mScaleRoot) mScaleRoot->SetLocalScale(BaseScaleVec());
+    if (!bound) return;
+    const auto view = scrollView->GetPanel().WorldCorners(), picture = bound->WorldCorners();
+    const float viewWidth = view[3].x - view[0].x, pictureWidth = picture[3].x - picture[0].x;
+    const float minScale = pictureWidth > 0 ? viewWidth / pictureWidth * CurScale() : 0;
+    if (minScale <= 0 || mMinScale <= 0) return;
+    const float change = mMinScale / minScale;
+    mScaleLowLimit /= change;
+    mMinScale = minScale;
+    const float down = (view[1].y - view[0].y) / 2 * change;
+    bound->Object().SetPosition(bound->Object().Position() - engine::Vector3{0, down, 0});
 }
 
 }  // namespace game

@@ -56,6 +56,8 @@ class UIDragScrollViewCustom final : public engine::DragForwarder {
     void ZoomTo(float scale);
     engine::Routine Zoom(float targetScale, float duration, std::optional<engine::Vector3> target,
                          engine::Callback callback);
+    void MoveToMiddle(engine::Vector3 point, float share);
+    void FitSmallestScale();
     template <class Act>
     void ForBothViews(Act&& act);
 

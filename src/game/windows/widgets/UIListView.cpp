@@ -48,8 +48,8 @@ void UIListView::Init(float itemSizeX, float itemSizeY, int itemCount, bool forc
 
 engine::Vector2 UIListView::MeasureItem(engine::Vector2 given, bool force) const {
     if (force) return given;
-    const engine::Rect bounds = engine::BoundsOfWidgets(*mItem, *mItem, true);
     if (const auto* widget = mItem->GetComponent<engine::Widget>()) return widget->Size();
+    const engine::Rect bounds = engine::BoundsOfWidgets(*mItem, *mItem, true);
     return bounds.width > 0 && bounds.height > 0 ? engine::Vector2{bounds.width, bounds.height} : given;
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -79,7 +80,7 @@ void UIMoveDirect::OnUpdate() {
 void UIMoveDirect::OnDisabled() {
     if (std::exchange(mState, State::DisAppear) == State::DisAppear) return;
     Object().SetLocalPosition(mVecGoal);
-    if (const engine::Callback callback = std::exchange(mCallback, {})) callback();
+    RunOnce(mCallback);
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "engine/motion/Ease.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/UICamera.h"
+#include "game/services/Now.h"
 
 namespace game {
 namespace {
@@ -18,10 +19,6 @@ const engine::DescribedClasses<LobbyCameraController> kClass;
 
 constexpr float kZoomOfNotch = 0.9f;
 constexpr float kArrivalSeconds = 0.8f;
-
-float Now() {
-    return engine::ToSeconds(engine::Runtime::Get().clock.RealTime());
-}
 
 }  // namespace
 
@@ -44,7 +41,7 @@ void LobbyCameraController::ArriveFrom(float aside) {
 }
 
 float LobbyCameraController::RestSeconds() const {
-    return Now() - mLastMove;
+    return RealSeconds() - mLastMove;
 }
 
 void LobbyCameraController::OnUpdate() {
@@ -91,7 +88,7 @@ void LobbyCameraController::HandleDrag(const engine::Pointer& pointer) {
         // From the border on at once the other way, however far beyond it somebody dragged.
         mCurrentMovePos = Inside(mCurrentMovePos) + engine::Vector2{way.x, way.y};
         mLastPanPosition = pointer.position;
-        mLastMove = Now();
+        mLastMove = RealSeconds();
         mArrival.Kill();
     }
 }
@@ -99,7 +96,7 @@ void LobbyCameraController::HandleDrag(const engine::Pointer& pointer) {
 void LobbyCameraController::Zoom(float factor) {
     const engine::Vector2 range = ZoomRange();
     mCurrentZoom = std::clamp(mCurrentZoom * factor, range.x, range.y);
-    mLastMove = Now();
+    mLastMove = RealSeconds();
 }
 
 void LobbyCameraController::Follow(float seconds) {

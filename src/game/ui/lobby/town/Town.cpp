@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Picking.h"
 #include "engine/widgets/UICamera.h"
+#include "game/services/Now.h"
 #include "game/ui/lobby/town/TownSounds.h"
 #include "game/ui/lobby/town/TownThing.h"
 
@@ -23,10 +24,6 @@ engine::Ref<Town> current;
 constexpr float kTapSeconds = 0.3f, kTapWay = 16;  // design units
 constexpr float kRestSeconds = 1;
 constexpr float kAside = 180;  // design units, from where the view comes home
-
-float Now() {
-    return engine::ToSeconds(engine::Runtime::Get().clock.RealTime());
-}
 
 }  // namespace
 
@@ -59,11 +56,11 @@ void Town::BeginToSound() {
 void Town::OnUpdate() {
     const engine::Input& input = engine::Input::Get();
     const engine::Pointer* finger = input.Pointers().size() == 1 ? &input.Pointers().front() : nullptr;
-    if (input.IsPointerPressed()) mPressTime = engine::UICamera::IsPointerOnWidget() ? -1 : Now();
+    if (input.IsPointerPressed()) mPressTime = engine::UICamera::IsPointerOnWidget() ? -1 : RealSeconds();
     if (!finger || finger->phase != engine::Pointer::Phase::Ended) return;
     const float way = engine::Length(finger->total) /
                       camera->Object().GetComponent<engine::Camera>()->PixelsPerDesignUnit();
-    if (mPressTime >= 0 && Now() - mPressTime <= kTapSeconds && way < kTapWay) Tap(finger->position);
+    if (mPressTime >= 0 && RealSeconds() - mPressTime <= kTapSeconds && way < kTapWay) Tap(finger->position);
 }
 
 // What lies in front hears of it.
