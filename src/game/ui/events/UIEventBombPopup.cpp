@@ -29,7 +29,10 @@ void UIEventBombPopup::SetUI(const EventApiData& eventData) {
     const bool canOpen = ShowBombBadge(*MasterData(), eventData);
     mOpenButton->SetActive(canOpen);
     mOffButton->SetActive(!canOpen);
-    mOpenAni->SetBool("empty", IsSafeEmpty(eventData));
+    const bool isEmpty = IsSafeEmpty(eventData);
+    mRemainProgress->Object().SetActive(!isEmpty);
+    mEmptyNote->SetActive(isEmpty);
+    mOpenAni->SetBool("empty", isEmpty);
 }
 
 void UIEventBombPopup::OnReceiveItem() {
