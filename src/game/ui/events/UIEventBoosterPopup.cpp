@@ -20,20 +20,22 @@ void UIEventBoosterPopup::SetUI(const EventApiData& eventData) {
         mGroupObjectArray[i]->SetActive(i < step);
         mStepObjectArray[i]->SetActive(i + 1 == step);
     }
-    FlyTo(step);
+    FlyTo(step, eventData.eventId);
 }
 
-// From the step that the player saw last.
-void UIEventBoosterPopup::FlyTo(int step) {
+// From the step that the player saw last; each event begins on the grass.
+void UIEventBoosterPopup::FlyTo(int step, std::int64_t eventId) {
     constexpr int kRises = 2020, kLands = 2021;
-    constexpr const char* kSeenStep = "PREFS_BOOSTER_STEP";
-    const int seen = LocalPrefs::GetIntFromKey(kSeenStep, 0);
+    constexpr const char *kSeenStep = "PREFS_BOOSTER_STEP", *kSeenEvent = "PREFS_BOOSTER_EVENT";
+    const bool isNew = LocalPrefs::GetLongFromKey(kSeenEvent, 0) != eventId;
+    const int seen = isNew ? 0 : LocalPrefs::GetIntFromKey(kSeenStep, 0);
     mBoosterAni->SetInteger("step", seen);
     mBoosterAni->Play("Step" + std::to_string(seen), 1);
+    LocalPrefs::SetLongFromKey(kSeenEvent, eventId);
+    LocalPrefs::SetIntFromKey(kSeenStep, step);
     if (step == seen) return;
     mBoosterAni->SetInteger("step", step);
     SoundManager::Instance()->PlaySound(step > seen ? kRises : kLands);
-    LocalPrefs::SetIntFromKey(kSeenStep, step);
 }
 
 }  // namespace game

@@ -23,7 +23,7 @@ class UIEventBoosterPopup final : public UIEventBasePopup {
     void SetUI(const EventApiData& eventData) override;
 
   private:
-    void FlyTo(int step);
+    void FlyTo(int step, std::int64_t eventId);
 };
 
 }  // namespace game

@@ -30,6 +30,18 @@ TEST_F(BoosterWindow, FliesToTheStepReached) {
         seen = step;
     }
     EXPECT_TRUE(std::ranges::is_sorted(heights));
+
+    CachingManager::AddBoosterEventStepData();
+    popup = manager.OpenModalWindow<UIEventBoosterPopup>();
+    runtime.RunFor(1.1f);
+    popup->InActive();
+    EventMasterData next = *CachingManager::GetEventMasterData(LimitedEvent::BOOSTER);
+    next.id = 8;
+    CachingManager::SetEventMasterData(std::vector{next});
+    CachingManager::AddEventData({.name = "BOOSTER", .eventId = 8});
+    manager.OpenModalWindow<UIEventBoosterPopup>();
+    runtime.RunFrame();
+    EXPECT_EQ(rocket.LocalPosition().y, heights[0]) << "the last event's step";
 }
 
 }  // namespace
