@@ -114,6 +114,7 @@ void UIFriendInvitationPage::ShowList() {
     const std::vector<FriendData>& asking = Friends().ListInvite();
     mInvitations->Show(asking,
                        engine::Format("{0}/{1}", asking.size(), conf ? conf->friendInviteReceiveMax : 0));
+    mNobody->SetActive(asking.empty());
 }
 
 // --- Farewells

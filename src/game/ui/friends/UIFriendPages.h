@@ -54,7 +54,8 @@ class UIFriendListPage final : public UIFriendPage {
 class UIFriendInvitationPage final : public UIFriendPage {
   public:
     engine::Ref<UIFriendSection> mInvitations;
-    DESCRIBE(UIFriendInvitationPage, UIFriendPage, mInvitations)
+    engine::Ref<engine::SceneObject> mNobody;
+    DESCRIBE(UIFriendInvitationPage, UIFriendPage, mInvitations, mNobody)
 
     void ShowList() override;
 };
