@@ -44,7 +44,7 @@ void UIAttendanceReward::SetReward(int itemId, int count) {
     mItemId = itemId;
     mItemCount = count;
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemId);
-    mCount->text = UIItemCount::TextOf(itemId, count);
+    mCount->text = "x" + UIItemCount::TextOf(itemId, count);
 }
 
 void UIAttendanceReward::SetStamp(Stamp stamp) {

@@ -80,5 +80,14 @@ TEST_F(Pictures, TheLastPieceLeadsOnToTheNextPicture) {
     EXPECT_TRUE(window.mUse->IsActive());
 }
 
+TEST_F(Pictures, CanBeLeftWhileTheLastPieceIsPraised) {
+    UIWindowCollect& window = Look(101, 5);
+    window.OnClickUsePiece();
+    runtime.RunFor(2);
+    ASSERT_TRUE(Tap("close"));
+    runtime.RunFor(1);
+    EXPECT_FALSE(window.Object().IsActive());
+}
+
 }  // namespace
 }  // namespace game
