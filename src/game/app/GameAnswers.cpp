@@ -34,9 +34,7 @@ engine::Routine TellThatNothingIsSaved(bool isDiskFull, engine::Callback retry) 
     if (!TutorialHost::Get().IsTutorialPlay()) PuzzleStageManager::Instance()->OnPauseButtonPressed();
     UIWindowDialogCommon::SystemMessageOpen(DialogButtonOptionType::EdgeAndButtonOne,
                                             isDiskFull ? kDeviceIsFull : kFolderRefuses,
-                                            [retry = std::move(retry)](DialogButtonClickType clicked) {
-                                                if (clicked == DialogButtonClickType::Confirm) retry();
-                                            });
+                                            IfYes(std::move(retry)));
 }
 
 }  // namespace

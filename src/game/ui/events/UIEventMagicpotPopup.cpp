@@ -97,12 +97,9 @@ void UIEventMagicpotPopup::ProcessGacha(int type, int typeName) {
     if (IsClose() || mClickLock.IsClosed()) return;
     const int price = MagicPotPrice(type);
     if (GetEventValue(EventData(), MagicPotCell::kHerbs) < price) return Say(kMoreBottles);
-    const auto answer = WhileOpen([this, type](DialogButtonClickType click) {
-        if (click == DialogButtonClickType::Confirm) StartGacha(type);
-    });
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo,
                                GameTableManager::GetText(kBrewIt, price, GameTableManager::GetText(typeName)),
-                               answer);
+                               IfYes(WhileOpen([this, type] { StartGacha(type); })));
 }
 
 void UIEventMagicpotPopup::StartGacha(int type) {

@@ -178,9 +178,7 @@ void UIWindowStageChallenge::OnMyRankingClick() {
 void UIWindowStageChallenge::GameStartCallBack() {
     if (CachingManager::CheckChallengeInfoExpire()) {
         UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonOver,
-                                   WhileOpen([this](DialogButtonClickType clicked) {
-                                       if (clicked == DialogButtonClickType::Confirm) OnCloseClick();
-                                   }));
+                                   IfYes(WhileOpen([this] { OnCloseClick(); })));
         return;
     }
     if (CachingManager::IsMaxChallengeStage()) return Say(kAllWon);

@@ -38,9 +38,7 @@ bool GoodsCheck(GoodsType type, int price) {
     if (type == GoodsType::Advertisement || type == GoodsType::Cash) return true;
     if (CachingManager::IsUseItem(static_cast<int>(type), price)) return true;
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, GetLackText(type),
-                               [type](DialogButtonClickType clicked) {
-                                   if (clicked == DialogButtonClickType::Confirm) MoveShop(type);
-                               });
+                               IfYes([type] { MoveShop(type); }));
     return false;
 }
 

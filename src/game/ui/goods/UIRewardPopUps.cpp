@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "game/foundation/ArrayExtensions.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIExtension.h"
@@ -80,9 +81,8 @@ void UIRewardTallPopUp::SetInfo(Info data) {
 }
 
 void UIRewardTallPopUp::OnScrollUpdateItem(int index, engine::SceneObject& object) {
-    const auto place = static_cast<std::size_t>(index);
-    if (index < 0 || place >= mRewardDataList.size()) return;
-    if (auto* row = object.GetComponent<UIScrollItemReward>()) row->SetInfo(mRewardDataList[place]);
+    if (!IsInOfRange(mRewardDataList, index)) return;
+    if (auto* row = object.GetComponent<UIScrollItemReward>()) row->SetInfo(mRewardDataList[index]);
 }
 
 void UIScrollItemReward::SetInfo(int itemID, int quantity) {

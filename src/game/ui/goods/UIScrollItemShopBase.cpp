@@ -73,7 +73,7 @@ void UIScrollItemShopBase::SetPerchase() {
         Show(mFreeBadge, false);
         return Show(mAdViewLabel, false);
     }
-    ShowPrice(mTable);
+    ShowPrice();
     if (!mPerchaseTable) return;
     constexpr float kOnceLabelsAreMeasured = 0.01f;
     UIUtils::DelayUnScaledTime(kOnceLabelsAreMeasured, [table = mPerchaseTable] {
@@ -81,26 +81,26 @@ void UIScrollItemShopBase::SetPerchase() {
     });
 }
 
-void UIScrollItemShopBase::ShowPrice(const ShopTable& product) {
-    const Row<ItemTable> money = GameTableManager::GetNullableData<ItemTable>(product.moneyType);
-    const bool isCash = product.moneyType == Goods::kCash;
-    const bool isAd = product.moneyType == Goods::kAdvertisement;
+void UIScrollItemShopBase::ShowPrice() {
+    const Row<ItemTable> money = GameTableManager::GetNullableData<ItemTable>(mTable.moneyType);
+    const bool isCash = mTable.moneyType == Goods::kCash;
+    const bool isAd = mTable.moneyType == Goods::kAdvertisement;
     if (!money && !isCash) return;
 
-    const bool isFree = !isCash && product.price == 0;
+    const bool isFree = !isCash && mTable.price == 0;
     Show(mFreeBadge, isFree);
     Show(mFreePerchase, isFree && !isAd);
     Show(mAdViewLabel, isFree && isAd);
     Show(mPerchaseIcon, !isFree && !isCash);
     Show(mPerchase, !isFree);
     if (isCash) {
-        UIExtension::SetText(mPerchase.Get(), InAppPurchaseManager::Get().GetProductPrice(product.index));
+        UIExtension::SetText(mPerchase.Get(), InAppPurchaseManager::Get().GetProductPrice(mTable.index));
     } else if (!isFree) {
-        UIUtils::ShowMoney(mPerchaseIcon.Get(), product.moneyType);
-        UIExtension::SetText(mPerchase.Get(), UIUtils::GetCountComma(product.price));
+        UIUtils::ShowMoney(mPerchaseIcon.Get(), mTable.moneyType);
+        UIExtension::SetText(mPerchase.Get(), UIUtils::GetCountComma(mTable.price));
     } else if (isAd) {
         Show(mPerchaseGroup, false);
-        const auto purchase = CachingManager::GetCopyLimitInfo(product.index);
+        const auto purchase = CachingManager::GetCopyLimitInfo(mTable.index);
         if (!purchase || Now() >= purchase->available) return;
         Show(mCooltimeGroup, true);
         Show(mFreeBadge, false);

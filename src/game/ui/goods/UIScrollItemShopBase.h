@@ -46,7 +46,7 @@ class UIScrollItemShopBase : public engine::Component {
     engine::Callback mTabItemRefrshCallBack;  // the product may be different now
 
   private:
-    void ShowPrice(const ShopTable& product);
+    void ShowPrice();
 
     engine::RoutineHandle mCoroutineCooltime;
 };

@@ -36,11 +36,7 @@ void UIOptionAccount::OnSignIn() {
 
 void UIOptionAccount::OnSignOut() {
     UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonTwo, kSignOut,
-                               [](DialogButtonClickType clicked) {
-                                   if (clicked == DialogButtonClickType::Confirm) {
-                                       SceneHost::Get().SendLoginScene();
-                                   }
-                               });
+                               IfYes([] { SceneHost::Get().SendLoginScene(); }));
 }
 
 }  // namespace game

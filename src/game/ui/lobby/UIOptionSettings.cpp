@@ -86,9 +86,7 @@ bool UIOptionSettings::OnKeyEscapeExcute() {
 
 void UIOptionSettings::OnChangeLanguage(SystemLanguage language) {
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kNewLanguage,
-                               [language](DialogButtonClickType clicked) {
-                                   if (clicked == DialogButtonClickType::Confirm) ChangeLanguage(language);
-                               });
+                               IfYes([language] { ChangeLanguage(language); }));
 }
 
 // --- What is true now

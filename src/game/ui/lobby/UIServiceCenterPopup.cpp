@@ -7,6 +7,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/core/Text.h"
 #include "engine/render/ColorMarks.h"
+#include "game/foundation/ArrayExtensions.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/player/Profile.h"
@@ -77,9 +78,9 @@ void UIServiceCenterPopup::ShowType(int position) {
 
 std::string UIServiceCenterPopup::GetTypeString(int position) const {
     if (position == -1) return GameTableManager::GetText(kWhatAbout);
-    const auto place = static_cast<std::size_t>(position);
-    return place < mTypeStringIndexArray.size() ? GameTableManager::GetText(mTypeStringIndexArray[place])
-                                                : "";
+    return IsInOfRange(mTypeStringIndexArray, position)
+               ? GameTableManager::GetText(mTypeStringIndexArray[position])
+               : "";
 }
 
 // --- What he writes

@@ -47,6 +47,14 @@ engine::Routine Pause(float seconds) {
     co_await engine::Until([] { return !AdManager::Get().IsInterstitialOnScreen(); });
 }
 
+// What is new appears together, and is heard.
+engine::Routine Reveal(std::vector<engine::Ref<engine::SceneObject>> badges, int sound) {
+    if (badges.empty()) co_return;
+    for (const auto& badge : badges) badge->SetActive(true);
+    SoundManager::Instance()->PlaySound(sound);
+    co_await Pause(kStepSeconds);
+}
+
 // Tells a badge from the others, also after the window was made anew.
 std::string OwnerOf(const engine::SceneObject& badge) {
     const engine::SceneObject& button = *badge.Parent();
@@ -81,17 +89,16 @@ void UIWindowLobby::ComeHome(engine::Callback onArrived) {
 engine::Routine UIWindowLobby::ShowGains() {
     const Belongings before = *std::exchange(left, {}), now;
     const engine::Ref<UIWindowTopWidget> goods = UIManager::Instance().FindUIWindow<UIWindowTopWidget>(true);
-    std::vector<engine::Ref<engine::SceneObject>> newBadges;
-    for (engine::SceneObject* badge : ShownBadges()) {
-        if (!Contains(before.badges, OwnerOf(*badge))) newBadges.emplace_back(badge);
-    }
-    const bool hasNewQuest = std::erase(newBadges, mQuestBadge) > 0;
 
     // First all is as it was.
+    std::vector<engine::Ref<engine::SceneObject>> newBadges, newQuest;
+    for (engine::SceneObject* badge : ShownBadges()) {
+        if (Contains(before.badges, OwnerOf(*badge))) continue;
+        (mQuestBadge == badge ? newQuest : newBadges).emplace_back(badge);
+        badge->SetActive(false);
+    }
     ShowStarPoints(before.starPoints);
     if (goods) goods->HoldGold(before.gold, before.pieces);
-    for (const auto& badge : newBadges) badge->SetActive(false);
-    if (hasNewQuest) mQuestBadge->SetActive(false);
     if (Town* town = Town::Current()) town->ComeHome(now.starPoints > before.starPoints);
     co_await Pause(kFadeSeconds);
 
@@ -99,16 +106,8 @@ engine::Routine UIWindowLobby::ShowGains() {
     ShowBoxes();
     if (goods) goods->CountUp();
     if (now.gold > before.gold) co_await Pause(kStepSeconds);
-    if (!newBadges.empty()) {
-        for (const auto& badge : newBadges) badge->SetActive(true);
-        SoundManager::Instance()->PlaySound(kNewBadge);
-        co_await Pause(kStepSeconds);
-    }
-    if (hasNewQuest) {
-        mQuestBadge->SetActive(true);
-        SoundManager::Instance()->PlaySound(kQuestDone);
-        co_await Pause(kStepSeconds);
-    }
+    co_await Reveal(newBadges, kNewBadge);
+    co_await Reveal(newQuest, kQuestDone);
     co_await engine::Until([this] { return UIManager::Instance().GetTopUI() == this; });
     mOnArrived();
 }

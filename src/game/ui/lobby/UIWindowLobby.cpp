@@ -199,12 +199,10 @@ void UIWindowLobby::OnBestStage(bool isDirectStart) {
 
 void UIWindowLobby::OnChallengeClick() {
     if (CachingManager::CheckChallengeInfoExpire()) {
-        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonOver,
-                                   [this](DialogButtonClickType clicked) {
-                                       if (clicked != DialogButtonClickType::Confirm) return;
+        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonOver, IfYes([this] {
                                        CachingManager::ChallengeInfoExpireRefrsh();
                                        Refresh();
-                                   });
+                                   }));
         return;
     }
     UIFade::FadeInOut(

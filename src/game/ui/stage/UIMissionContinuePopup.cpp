@@ -65,8 +65,8 @@ int UIMissionContinuePopup::Price() const {
     const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
     if (settings->continueCost.empty()) return -1;
     if (const EventMasterData* event = mContinueCount <= 0 ? ContinueEvent() : nullptr) return event->param2;
-    const std::size_t last = settings->continueCost.size() - 1;
-    return settings->continueCost[std::min(static_cast<std::size_t>(std::max(0, mContinueCount)), last)];
+    const int last = static_cast<int>(settings->continueCost.size()) - 1;
+    return settings->continueCost[std::clamp(mContinueCount, 0, last)];
 }
 
 void UIMissionContinuePopup::ShowPrice() {

@@ -23,9 +23,8 @@ void UIPuzzleCompliment::PlayAnimation(ComplimentType playType) {
     StopAnimation();
     const int place = static_cast<int>(playType) - 1;
     if (!IsInOfRange(mComplimentGroup, place)) return;
-    const auto index = static_cast<std::size_t>(place);
-    SoundManager::Instance()->PlaySound(kVoices.at(index));
-    mComplimentGroup[index]->SetActive(true);
+    SoundManager::Instance()->PlaySound(kVoices.at(place));
+    mComplimentGroup[place]->SetActive(true);
     Invoke<&UIPuzzleCompliment::StopAnimation>(kSeconds);
 }
 

@@ -35,6 +35,19 @@ const engine::DescribedClasses<UIWindowStageReady> kClass;
 constexpr float kFade = 0.3f, kButtonAnimation = 0.8f;
 constexpr int kSeasonEnded = 1020007;
 
+void AddGoals(const Level& level, std::vector<StageGoal>& goals) {
+    for (const auto& goal : level.goals) {
+        const auto* collect = dynamic_cast<const CollectBlockGoal*>(goal.get());
+        if (!collect) continue;
+        const auto same = std::ranges::find(goals, collect->collect, &StageGoal::mBlockId);
+        if (same == goals.end()) {
+            goals.push_back({collect->collect, collect->amount});
+        } else {
+            same->mCount += collect->amount;
+        }
+    }
+}
+
 // How far new players come is counted by the stages that they have started.
 void LogStartTab() {
     const std::int64_t started = CachingManager::GetCopyHeartData().exp;
@@ -84,18 +97,7 @@ std::vector<StageGoal> UIWindowStageReady::GetLevelDataWrapping() const {
         stage ? GameTableManager::GetNullableData<StageMapTable>(stage->stage) : nullptr;
     if (!map) return goals;
     for (const int id : map->mapId) {
-        const std::unique_ptr<Level> level = LoadLevelFile(id);
-        if (!level) continue;
-        for (const auto& goal : level->goals) {
-            const auto* collect = dynamic_cast<const CollectBlockGoal*>(goal.get());
-            if (!collect) continue;
-            const auto same = std::ranges::find(goals, collect->collect, &StageGoal::mBlockId);
-            if (same == goals.end()) {
-                goals.push_back({collect->collect, collect->amount});
-            } else {
-                same->mCount += collect->amount;
-            }
-        }
+        if (const std::unique_ptr<Level> level = LoadLevelFile(id)) AddGoals(*level, goals);
     }
     return goals;
 }

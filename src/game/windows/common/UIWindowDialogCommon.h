@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 #include "engine/widgets/Label.h"
 #include "game/windows/UIBaseDialogWindow.h"
@@ -63,5 +64,14 @@ class UIWindowDialogCommon final : public UIBaseDialogWindow {
     bool mDontCloseCancel = false;
     bool mIgnoresBackground = false;
 };
+
+// For questions to which only a yes leads anywhere.
+//     UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonTwo, kSignOut, IfYes([] { SignOut(); }));
+template <class Action>
+auto IfYes(Action action) {
+    return [action = std::move(action)](DialogButtonClickType clicked) {
+        if (clicked == DialogButtonClickType::Confirm) action();
+    };
+}
 
 }  // namespace game

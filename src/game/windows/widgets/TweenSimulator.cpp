@@ -1,6 +1,7 @@
 #include "game/windows/widgets/TweenSimulator.h"
 
 #include "engine/core/DescribeClasses.h"
+#include "game/foundation/ArrayExtensions.h"
 
 namespace game {
 namespace {
@@ -18,8 +19,7 @@ void TweenSimulatorData::Play() {
 }
 
 void TweenSimulator::TweenPlay(int index) {
-    const auto group = static_cast<std::size_t>(index);
-    if (index >= 0 && group < mTweenSquence.size()) mTweenSquence[group].Play();
+    if (IsInOfRange(mTweenSquence, index)) mTweenSquence[index].Play();
 }
 
 }  // namespace game

@@ -84,25 +84,21 @@ void UIDragScrollViewCustom::OnPan(engine::Vector2 way) {
 // --- Zoom
 
 // The change of scale, if this frame's input is a zoom.
-std::optional<float> UIDragScrollViewCustom::AskedByInput(bool& isWheel) {
+std::optional<float> UIDragScrollViewCustom::AskedByInput() {
     const engine::Input& input = engine::Input::Get();
-    if (const float notches = input.Wheel(); notches != 0) {
-        isWheel = true;
-        return notches * mWheelMultiplier;
-    }
-    const auto spread = [](engine::Vector2 a, engine::Vector2 b) { return engine::Length(a - b); };
-
+    if (input.Wheel() != 0) return input.Wheel() * mWheelMultiplier;
     std::vector<engine::Pointer> fingers;
     std::ranges::copy_if(input.Pointers(), std::back_inserter(fingers), [](const engine::Pointer& pointer) {
         return pointer.IsFinger() && pointer.IsHeld();
     });
-    if (fingers.size() == 2) {
-        const auto& [a, b] = std::pair(fingers[0], fingers[1]);
-        const float before = spread(a.position - a.movement, b.position - b.movement);
-        return (spread(a.position, b.position) - before) * mPinchMultiplier;
-    }
+    if (fingers.size() != 2) return AskedByMouse(input.FindPointer(engine::MouseButton::Right));
+    const engine::Pointer &a = fingers[0], &b = fingers[1];
+    const float before = engine::Length(a.position - a.movement - (b.position - b.movement));
+    return (engine::Length(a.position - b.position) - before) * mPinchMultiplier;
+}
 
-    const engine::Pointer* right = input.FindPointer(engine::MouseButton::Right);
+// With the right button held it grows as the mouse leaves the middle of the screen.
+std::optional<float> UIDragScrollViewCustom::AskedByMouse(const engine::Pointer* right) {
     if (!right || !right->IsHeld()) {
         mLastMousePos.reset();
         return std::nullopt;
@@ -111,18 +107,17 @@ std::optional<float> UIDragScrollViewCustom::AskedByInput(bool& isWheel) {
     const engine::Vector2 middle{std::floor(screen.x / 2), std::floor(screen.y / 2)};
     const auto before = std::exchange(mLastMousePos, right->position);
     if (!before) return std::nullopt;
-    return (spread(middle, right->position) - spread(middle, *before)) * mPinchMultiplier;
+    return (engine::Length(right->position - middle) - engine::Length(*before - middle)) * mPinchMultiplier;
 }
 
 bool UIDragScrollViewCustom::CheckZoom() {
     if (!mScaleRoot) return false;
-    bool isWheel = false;
-    const std::optional<float> change = AskedByInput(isWheel);
+    const std::optional<float> change = AskedByInput();
     if (!change) return false;
     const std::int64_t frame = engine::Runtime::Get().clock.FrameNumber();
     if (std::exchange(mLastZoomFrame, frame) == frame) return true;
     ZoomTo(CurScale() + *change);
-    if (isWheel && scrollView) {
+    if (engine::Input::Get().Wheel() != 0 && scrollView) {
         scrollView->movement = engine::ScrollMovement::Vertical;
         if (scrollView->centerOnChild) scrollView->centerOnChild->Recenter();
     }

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/core/Function.h"
+#include "engine/platform/Input.h"
 #include "engine/widgets/CenterOnChild.h"
 #include "engine/widgets/DragForwarder.h"
 #include "engine/widgets/ScrollView.h"
@@ -52,7 +53,8 @@ class UIDragScrollViewCustom final : public engine::DragForwarder {
   private:
     enum class Direction { Undecided, Across, UpAndDown };
 
-    std::optional<float> AskedByInput(bool& isWheel);
+    std::optional<float> AskedByInput();
+    std::optional<float> AskedByMouse(const engine::Pointer* right);
     void ZoomTo(float scale);
     engine::Routine Zoom(float targetScale, float duration, std::optional<engine::Vector3> target,
                          engine::Callback callback);
