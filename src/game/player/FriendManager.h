@@ -37,7 +37,8 @@ class FriendManager final : public Singleton<FriendManager> {
     void MarkNew(const FriendCache& before);  // what wasn't in those lists yet
 
     // --- Friends
-    const std::vector<FriendData>& ListFriend() const;  // new ones first, then those with a heart
+    // New ones first, then those with a heart. Whoever is sent one moves down.
+    const std::vector<FriendData>& ListFriend() const;
     const FriendData* GetFriend(std::int64_t key) const;
     bool IsMyFriend(std::int64_t key) const { return GetFriend(key) != nullptr; }
     bool IsMyFacebookFriend(std::int64_t facebookId) const;
