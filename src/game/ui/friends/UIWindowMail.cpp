@@ -150,7 +150,11 @@ void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
 // If only the answer got lost, the server puts the letters back once it hears of that. Asking locks the
 // touch: he has read before that no answer came.
 engine::Routine UIWindowMail::RequestMails() {
-    co_await engine::Until([] { return !UIManager::Instance().FindUIWindow<UINetworkErrorPopup>(true); });
+    co_await engine::Until([] {
+        const UIManager& windows = UIManager::Instance();
+        return !windows.FindUIWindow<UINetworkErrorPopup>(true) &&
+               !windows.FindUIWindow<UIWindowDialogCommon>(true);
+    });
     CachingManager::RequestLostGoods(WhileOpen([this](bool isKnown) {
         if (!isKnown) return;  // he needn't read it twice
         RequestMailList(WhileOpen([this](const RSCallBackData& data) {

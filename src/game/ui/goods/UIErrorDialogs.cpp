@@ -9,6 +9,7 @@
 #include "game/net/records/ResponseError.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/windows/UIManager.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
@@ -133,7 +134,8 @@ bool CheckServer() {
 
 bool CheckAnswer(int code) {
     const bool isAnswered = code != -1 && code != ResponseError::SYSTEM_ERROR;
-    if (!isAnswered) ShowNetworkError(true);
+    const bool knowsWhy = UIManager::Instance().FindUIWindow<UIWindowDialogCommon>(true);
+    if (!isAnswered && !knowsWhy) ShowNetworkError(true);
     return isAnswered;
 }
 

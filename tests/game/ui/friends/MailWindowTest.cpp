@@ -5,6 +5,7 @@
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
 #include "game/player/requests/MailRequests.h"
+#include "game/player/requests/Sync.h"
 #include "game/ui/friends/UIWindowMail.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/goods/UIRewardPopUps.h"
@@ -83,6 +84,25 @@ TEST_F(MailWindow, ARefusalIsSaidOnce) {
     auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
     ASSERT_TRUE(dialog);
     dialog->OnClose();
+    Wait();
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowDialogCommon>(true));
+}
+
+TEST_F(MailWindow, HearsOnceThatHePlaysElsewhere) {
+    CachingManager::RequestUploadAllCached({});
+    Wait();
+    for (const WebAPI::Path path :
+         {WebAPI::GAME_CACHE_UPLOAD_ALL, WebAPI::GAME_CACHE_UPLOAD_CHANGE, WebAPI::MAIL_LIST})
+        refusals[path] = ResponseError::OVERLAP_LOGIN;
+    CachingManager::DirtyCaching();
+    RowOf(kGold)->OnRecive();
+    Wait();
+    Wait();
+    EXPECT_FALSE(manager.FindUIWindow<UINetworkErrorPopup>(true));
+    auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
+    ASSERT_TRUE(dialog);
+    dialog->OnConfirmClick();
+    Wait();
     Wait();
     EXPECT_FALSE(manager.FindUIWindow<UIWindowDialogCommon>(true));
 }
