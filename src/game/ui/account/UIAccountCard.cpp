@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/render/ColorMarks.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
@@ -21,11 +20,10 @@ constexpr int kStage = 100002411, kPlayed = 100002435;
 void UIAccountCard::Show(const AccountChoiceUIData& account) {
     const std::int64_t since = TimeManager::Instance()->GetCurrentServerTimeLong() - account.mLastPlayed;
     mNick->text = account.mNick.empty() ? "********" : engine::WithoutMarks(account.mNick);
-    mLevel->text = engine::Format(GameTableManager::GetText(kStage), UIUtils::GetCountComma(account.mLevel));
+    mLevel->text = GameTableManager::GetText(kStage, UIUtils::GetCountComma(account.mLevel));
     mGold->text = UIUtils::GetCountComma(account.mGold);
     const std::string lastPlayed = UIUtils::GetLastTime(std::max<std::int64_t>(since, 0));
-    mLastPlayed->text =
-        account.mLastPlayed == 0 ? "" : engine::Format(GameTableManager::GetText(kPlayed), lastPlayed);
+    mLastPlayed->text = account.mLastPlayed == 0 ? "" : GameTableManager::GetText(kPlayed, lastPlayed);
     mPlatformIcon->SetSprite(GetAuthPlatformIconName(account.loginType));
 }
 

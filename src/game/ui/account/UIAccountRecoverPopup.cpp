@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/render/ColorMarks.h"
 #include "game/media/SoundManager.h"
 #include "game/services/TimeManager.h"
@@ -32,7 +31,7 @@ UIAccountRecoverPopup* UIAccountRecoverPopup::Open(engine::DateTime endTime, Cal
 void UIAccountRecoverPopup::SetLabel(const std::string& name, int level) {
     constexpr int kStage = 100002411;
     mName->text = engine::WithoutMarks(name);
-    mLevel->text = engine::Format(GameTableManager::GetText(kStage), level);
+    mLevel->text = GameTableManager::GetText(kStage, level);
 }
 
 engine::Routine UIAccountRecoverPopup::ShowTimeLeft() {
@@ -40,8 +39,8 @@ engine::Routine UIAccountRecoverPopup::ShowTimeLeft() {
     while (true) {
         const std::int64_t seconds = std::max<std::int64_t>(
             UIUtils::GetUnixTimestamp(mEndTime) - TimeManager::Instance()->GetCurrentServerTimeLong(), 0);
-        mDescription->text = engine::Format(GameTableManager::GetText(kTimeLeft), seconds / 86'400,
-                                            seconds / 3600 % 24, seconds / 60 % 60);
+        mDescription->text =
+            GameTableManager::GetText(kTimeLeft, seconds / 86'400, seconds / 3600 % 24, seconds / 60 % 60);
         co_await engine::RealSeconds(1);
     }
 }

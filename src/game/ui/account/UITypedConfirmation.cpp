@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIExtension.h"
 
@@ -21,7 +20,7 @@ void UITypedConfirmation::OnCreated() {
 
 void UITypedConfirmation::SetInfo(Info data) {
     UIBasePopup::SetInfo(std::move(data));
-    mDescription->text = engine::Format(GameTableManager::GetText(mDescriptionText), Word());
+    mDescription->text = GameTableManager::GetText(mDescriptionText, Word());
     mInput->SetValue({});
     UpdateInput();
 }

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "game/flow/GiftMessages.h"
@@ -72,11 +71,11 @@ engine::Routine UIAttendanceReward::ShowRewardAfterStamp() {
 void UIWindowAttendance::OnCreated() {
     for (std::size_t i = 0; i < mWeeks.size(); ++i) {
         for (engine::Label* label : mWeeks[i]->Object().GetComponentsInChildren<engine::Label>(true)) {
-            label->text = engine::Format(GameTableManager::GetText(kWeekText), i + 1);
+            label->text = GameTableManager::GetText(kWeekText, i + 1);
         }
     }
     for (std::size_t i = 0; i < mDays.size(); ++i) {
-        mDays[i]->mDay->text = engine::Format(GameTableManager::GetText(kDayText), i + 1);
+        mDays[i]->mDay->text = GameTableManager::GetText(kDayText, i + 1);
     }
     UIBasePopup::OnCreated();
 }

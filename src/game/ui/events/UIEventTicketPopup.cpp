@@ -23,7 +23,7 @@ void UIEventTicketPopup::SetUI(const EventApiData& eventData) {
     for (std::int64_t i = 0; i < count; ++i) {
         const int require = requireCounts[i];
         UIEventTicket& ticket = *mTickets[i];
-        ticket.mExplainLabel->text = engine::Format(GameTableManager::GetText(ticket.mExplain), require);
+        ticket.mExplainLabel->text = GameTableManager::GetText(ticket.mExplain, require);
         ticket.mRequireLabel->text =
             engine::Format("{0}/{1}", std::min<std::int64_t>(require, reached), require);
         ShowStage(ticket.mStateButtons, RewardStageOf(i == taken && reached >= require, i < taken));
@@ -36,7 +36,7 @@ void UIEventTicketPopup::OnReceiveItem(int index) {
     constexpr int kCollected = 1019066;
     if (IsClose() || !Receive(index + 1)) return;
     Refresh();
-    UIWindowToast::Open(GameTableManager::GetText(kCollected));
+    Say(kCollected);
     if (mReciveCallBack) mReciveCallBack();
 }
 

@@ -110,17 +110,13 @@ void UIFriendAddPage::OnConnectFacebookClick() {
 }
 
 void UIFriendAddPage::OnConnected(bool isSignedIn) {
-    if (!isSignedIn) {
-        UIWindowToast::Open(GameTableManager::GetText(kNotSignedIn));
-        return;
-    }
+    if (!isSignedIn) return Say(kNotSignedIn);
     ShowList();
     RequestFacebookFriends();
 }
 
 void UIFriendAddPage::OnShareFacebookClick() {
-    if (const auto& conf = GameTableManager::ContentsConf())
-        SystemManager::ShareText("", conf->friendInviteFb);
+    SystemManager::ShareText("", GameTableManager::ContentsConf()->friendInviteFb);
 }
 
 // --- Search

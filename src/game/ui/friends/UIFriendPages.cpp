@@ -48,8 +48,7 @@ void ShowFriends(UIFriendSection& section, bool isSocial, bool showsNone = false
 }
 
 bool HasSNSReward() {
-    return GameTableManager::ContentsConf() && !Friends().IsAddableSNSFriend() &&
-           CachingManager::GameCache().userCache.user.snsFriendRwd < 1;
+    return !Friends().IsAddableSNSFriend() && CachingManager::GameCache().userCache.user.snsFriendRwd < 1;
 }
 
 }  // namespace
@@ -88,8 +87,8 @@ void UIFriendListPage::ShowList() {
         mSNSRewardCount->text = std::to_string(GameTableManager::ContentsConf()->friendMaxSnsReward);
     const engine::Clock& clock = engine::Runtime::Get().clock;
     const std::int64_t newHearts = FriendManager::GetHeartUpdateTime();
-    mLabelUpdateHeartTime->text = engine::Format(
-        GameTableManager::GetText(kNewHearts),
+    mLabelUpdateHeartTime->text = GameTableManager::GetText(
+        kNewHearts,
         engine::DateTime::FromUnixMilliseconds((newHearts + clock.LeadSecondsAt(newHearts)) * 1000)
             .ToText("HH:mm"));
 }
@@ -99,7 +98,7 @@ void UIFriendListPage::OnSNSFriendCountReward() {
     FriendSNSRewardMsg message;
     message.rewardItemId = static_cast<int>(GoodsType::Gold);
     message.rewardItemCount = GameTableManager::ContentsConf()->friendMaxSnsReward;
-    if (MessageExtention::Send(message)) UIWindowToast::Open(GameTableManager::GetText(kCollected));
+    if (MessageExtention::Send(message)) Say(kCollected);
     ShowFromTop();
 }
 
@@ -110,10 +109,9 @@ void UIFriendListPage::OnSendAllClick() {
 // --- Requests
 
 void UIFriendInvitationPage::ShowList() {
-    const auto& conf = GameTableManager::ContentsConf();
     const std::vector<FriendData>& asking = Friends().ListInvite();
-    mInvitations->Show(asking,
-                       engine::Format("{0}/{1}", asking.size(), conf ? conf->friendInviteReceiveMax : 0));
+    mInvitations->Show(asking, engine::Format("{0}/{1}", asking.size(),
+                                              GameTableManager::ContentsConf()->friendInviteReceiveMax));
     mNobody->SetActive(asking.empty());
 }
 
@@ -137,7 +135,7 @@ void UIFriendManagementPage::Choose(std::int64_t friendKey, bool isChosen) {
 }
 
 void UIFriendManagementPage::UpdateBtnDelete() {
-    mDeleteText->text = engine::Format(GameTableManager::GetText(kRemove), mDeleateList.size());
+    mDeleteText->text = GameTableManager::GetText(kRemove, mDeleateList.size());
     mDeleteBtn->SetState(mDeleateList.empty() ? engine::ButtonState::Disabled : engine::ButtonState::Normal);
 }
 
@@ -145,7 +143,7 @@ void UIFriendManagementPage::OnFriendDelete() {
     if (mDeleateList.empty()) return;
     UIWindowDialogCommon::Open(
         DialogButtonOptionType::EdgeAndButtonTwo,
-        engine::Format(GameTableManager::GetText(kReallyRemove), mDeleateList.size()),
+        GameTableManager::GetText(kReallyRemove, mDeleateList.size()),
         Parent().WhileOpen([this, chosen = mDeleateList](DialogButtonClickType clicked) {
             if (clicked != DialogButtonClickType::Confirm) return;
             RequestFriendDelete(chosen, Parent().Then(&UIWindowFriend::ShowLists));

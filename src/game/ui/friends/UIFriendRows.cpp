@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/Runtime.h"
 #include "engine/render/ColorMarks.h"
 #include "game/net/records/ResponseError.h"
@@ -47,8 +46,8 @@ void UIScrollItemFriendBase::SetInfo(const FriendData& known) {
     mLabelUserName->text = known.name;
     mLabelTime->Object().SetActive(known.lastTime != 0);
     mLabelTime->text =
-        engine::Format(GameTableManager::GetText(kLastPlay), UIUtils::GetLastTime(Now() - known.lastTime),
-                       std::max(CachingManager::ConvertStageNum(known.lastStage), 1));
+        GameTableManager::GetText(kLastPlay, UIUtils::GetLastTime(Now() - known.lastTime),
+                                  std::max(CachingManager::ConvertStageNum(known.lastStage), 1));
 }
 
 // --- Hearts
@@ -68,15 +67,14 @@ void UIScrollItemFriendHeart::OnSendClick() {
         FriendKey(), [name = mFriendData.name, show = Parent().Then(&UIWindowFriend::ShowLists, kNoFriends)](
                          const RSCallBackData& data) {
             if (data.success) {
-                UIWindowToast::Open(
-                    engine::Format(GameTableManager::GetText(kHeartSent), engine::WithoutMarks(name)));
+                UIWindowToast::Open(GameTableManager::GetText(kHeartSent, engine::WithoutMarks(name)));
             }
             show(data);
         });
 }
 
 void UIScrollItemFriendHeart::OnSendDisable() {
-    UIWindowToast::Open(GameTableManager::GetText(kAllSent));
+    Say(kAllSent);
 }
 
 void UIScrollItemFriendHeart::OnClaimClick() {

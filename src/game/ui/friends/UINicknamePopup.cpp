@@ -27,8 +27,7 @@ constexpr int kFreeChanges = 1000132, kTakeIt = 1053004;
 constexpr int kNoName = 1200008, kSameName = 1200009, kIsTaken = 1200037, kForbidden = 1021117;
 
 int Cost() {
-    const auto& settings = GameTableManager::ContentsConf();
-    return settings ? settings->nameChangeCost : 0;
+    return GameTableManager::ContentsConf()->nameChangeCost;
 }
 
 }  // namespace
@@ -54,8 +53,7 @@ void UINicknamePopup::SetInfo(Info data) {
 void UINicknamePopup::ShowCost() {
     const bool isFree = CachingManager::IsNickNameChangeFree();
     mChangePay->text = UIUtils::GetCountComma(Cost());
-    mDescLabel->text =
-        engine::Format(GameTableManager::GetText(kFreeChanges), CachingManager::GetNickNameChangeFreeCount());
+    mDescLabel->text = GameTableManager::GetText(kFreeChanges, CachingManager::GetNickNameChangeFreeCount());
     Show(mDescLabel, isFree);
     for (const auto& button : mConfirmBtns) Show(button, isFree == (button == mConfirmBtns.front()));
 }
@@ -95,8 +93,7 @@ void UINicknamePopup::CheckName() {
     const std::string& name = mInput->value;
     if (name.empty()) return Say(kNoName);
     if (name == CachingManager::GetUserName()) return Say(kSameName);
-    mConfirmNickNameLabel->text =
-        engine::Format(GameTableManager::GetText(kTakeIt), engine::WithoutMarks(name));
+    mConfirmNickNameLabel->text = GameTableManager::GetText(kTakeIt, engine::WithoutMarks(name));
     ShowStep(Confirming);
 }
 

@@ -11,7 +11,6 @@
 #include "game/player/requests/FriendRequests.h"
 #include "game/player/requests/Sync.h"
 #include "game/services/TimeManager.h"
-#include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
@@ -166,7 +165,7 @@ WebManager::OnAnswer UIWindowFriend::Then(void (UIWindowFriend::*show)(), int te
     return WhileOpen([this, show, textOfGone](const RSCallBackData& data) {
         if (data.success) return (this->*show)();
         if (data.code == ResponseError::NO_FRIEND_REQUEST) {
-            if (textOfGone != 0) UIWindowToast::Open(GameTableManager::GetText(textOfGone));
+            if (textOfGone != 0) Say(textOfGone);
             return Synchronization();
         }
         if (UIUtils::CheckAnswer(data.code)) UIUtils::WebErrPopup(data.code, {}, false);

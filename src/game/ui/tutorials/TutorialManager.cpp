@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/Describe.h"
+#include "game/foundation/RunOnce.h"
 #include "game/media/SoundManager.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/CachingManager.h"
@@ -123,7 +124,7 @@ void TutorialManager::RunLobbyTutorial(engine::Callback onEnd) {
 }
 
 void TutorialManager::EndCallBackInvoke() {
-    if (const engine::Callback callback = std::exchange(mEndCallBack, {})) callback();
+    RunOnce(mEndCallBack);
 }
 
 void TutorialManager::TutorialStepStop() {

@@ -4,6 +4,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/core/WhileAlive.h"
+#include "game/foundation/RunOnce.h"
 #include "game/net/GameAccountManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/ui/tutorials/UITutorialPopupStory.h"
@@ -92,7 +93,7 @@ void TutorialStepBase::Close() {
     if (!mTable) return;  // closed already
     const int index = std::exchange(mTable, {})->index;
     InitObjectArray();
-    if (const CloseCallback callback = std::exchange(mCloseCallback, {})) callback(index);
+    RunOnce(mCloseCallback, index);
     UIBaseWindow::Close();
 }
 

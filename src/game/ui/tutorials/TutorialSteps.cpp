@@ -12,7 +12,6 @@
 #include "game/player/Profile.h"
 #include "game/tables/ResourceTables.h"
 #include "game/ui/stage/UIWindowStageReady.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 
 namespace game {
@@ -76,7 +75,7 @@ void TutorialStep4::OnClickItem() {
 
 void TutorialStep6::Initialize() {
     const auto avatar = GameTableManager::GetNullableData<AvatarTable>(CachingManager::GetStandByAvatar());
-    if (avatar) UIExtension::SetSprite(mProfileImage.Get(), avatar->profileGameImg);
+    if (avatar) mProfileImage->SetSprite(avatar->profileGameImg);
     TutorialStepBase::Initialize();
 }
 

@@ -82,7 +82,7 @@ void UIScrollItemTutorial::SetInfo(int index, int selectIndex, const TutorialTab
     mSelectIndex = selectIndex;
     mClickAction = std::move(clickAction);
     mIsLocked = IsLocked(table);
-    UIExtension::SetSprite(mIcons.Get(), table.iconimg);
+    mIcons->SetSprite(table.iconimg);
     Show(mNonObject, mIsLocked);
     Show(mOnObject, !mIsLocked && index == selectIndex);
 }

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "game/foundation/RunOnce.h"
 
 namespace game {
 namespace {
@@ -25,7 +26,7 @@ void UITutorialPopupStory::SetStoryIndex(int index, engine::Callback onEnd) {
 void UITutorialPopupStory::OnConfirmClick() {
     CancelInvoke<&UITutorialPopupStory::ShowNext>();
     mPage->Clear();
-    if (const engine::Callback callback = std::exchange(mEndCallback, {})) callback();
+    RunOnce(mEndCallback);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/SceneObject.h"
+#include "game/foundation/RunOnce.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIExtension.h"
 
@@ -40,7 +41,7 @@ void UITutorialStory::ShowLine() {
     if (!mTable || mIndex >= mTable->stringArray.size()) {
         if (mClickCollider) mClickCollider->SetEnabled(true);
         Show(mDirectObject, mIndex > 0);
-        if (const engine::Callback callback = std::exchange(mTypingEndCallback, {})) callback();
+        RunOnce(mTypingEndCallback);
         return;
     }
     if (mIndex < mTable->emotion.size()) {
