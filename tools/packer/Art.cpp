@@ -21,17 +21,19 @@ namespace {
 
 // What stands in kit.json; the README beside it tells more.
 struct KitPicture {
-    std::string name, file, use, repeat;
+    std::string name, file, folder, use, repeat;
     std::array<float, 2> size{};
     std::array<float, 4> visible{}, border{};
     std::array<float, 2> pivot{0.5f, 0.5f};
-    DESCRIBE(KitPicture, engine::NoBase, name, file, use, repeat, size, visible, border, pivot)
+    DESCRIBE(KitPicture, engine::NoBase, name, file, folder, use, repeat, size, visible, border, pivot)
 
     std::array<float, 4> Margin() const {
         const auto [x, y, width, height] = visible;
         if (width == 0) return {};
         return {x, y, size[0] - x - width, size[1] - y - height};
     }
+    // The folder of its file, if it names no other one: a drawing may lie in two sheets, under two names.
+    std::string Folder() const { return folder.empty() ? file.substr(0, file.find('/')) : folder; }
     bool Stretches() const { return !repeat.empty() || border != std::array<float, 4>{}; }
 };
 
@@ -160,7 +162,8 @@ Error MakeSheetFiles(const Cache& cache, const KitSheet& sheet, const std::strin
     std::vector<SheetEntry> entries;
     for (const KitPicture* picture : sheet.pictures) {
         entries.push_back(Describe(*picture, sheet.scale));
-        if (Error error = ReadImage(cache.PathOf(DrawingName(picture->name)), entries.back().image)) return error;
+        if (Error error = ReadImage(cache.PathOf(DrawingName(picture->name)), entries.back().image))
+            return error;
     }
     Image texture;
     engine::SheetFile file;
@@ -209,8 +212,7 @@ void AddArt(Pack& pack, const std::string& folder, const std::string& icons) {
 
         const auto texture = std::ranges::find(kit.textures, picture.name, &KitTexture::picture);
         const auto sheet = std::ranges::find_if(kit.sheets, [&](const KitSheet& one) {
-            return std::ranges::find(one.folders, picture.file.substr(0, picture.file.find('/'))) !=
-                   one.folders.end();
+            return std::ranges::find(one.folders, picture.Folder()) != one.folders.end();
         });
         if (texture != kit.textures.end()) {
             drawing.zoom = texture->zoom;
@@ -225,8 +227,7 @@ void AddArt(Pack& pack, const std::string& folder, const std::string& icons) {
     if (pack.IsSound()) MakeSheets(pack, kit.sheets);
     if (!pack.IsSound()) return;
 
-    for (const KitTexture& texture : kit.textures)
-        pack.AddMade(texture.place, DrawingName(texture.picture));
+    for (const KitTexture& texture : kit.textures) pack.AddMade(texture.place, DrawingName(texture.picture));
     for (const KitPicture& picture : kit.pictures) pack.AddName("sprites/" + picture.name);
     for (const KitSheet& sheet : kit.sheets) {
         const std::string name = "pack/" + sheet.place;

@@ -1,5 +1,6 @@
 #include <SDL.h>
 #include <SDL_image.h>
+#include <png.h>
 
 #include <cstring>
 #include <memory>
@@ -57,28 +58,24 @@ struct MemoryFile {
     static MemoryFile& Of(SDL_RWops* self) { return *static_cast<MemoryFile*>(self->hidden.unknown.data1); }
 };
 
-// The library never stops reading a png that is cut off.
-bool HasEnd(std::span<const std::uint8_t> png) {
-    constexpr std::size_t kSignature = 8, kFrame = 12;  // of a chunk: length, name and checksum
-    for (std::size_t at = kSignature; at + kFrame <= png.size();) {
-        if (std::memcmp(&png[at + 4], "IEND", 4) == 0) return true;
-        at += kFrame + (std::size_t{png[at]} << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3]);
+// Straight into the image: nearly all pictures are of this kind, and a surface would take their size again.
+Error DecodePng(std::span<const std::uint8_t> file, Image& image) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    const std::unique_ptr<png_image, void (*)(png_image*)> owner(&png, png_image_free);
+    if (png_image_begin_read_from_memory(&png, file.data(), file.size())) {
+        png.format = PNG_FORMAT_RGBA;
+        image.pixels.resize(PNG_IMAGE_SIZE(png));
+        if (png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) return {};
     }
-    return false;
+    return {std::string("a damaged picture: ") + png.message};
 }
 
-Surface Load(std::span<const std::uint8_t> file) {
+Surface Load(std::span<const std::uint8_t> file, PictureHeader::Kind kind) {
     const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> reader(
         SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
-    switch (ReadPictureHeader(file)->kind) {
-        case PictureHeader::Kind::Png:
-            if (HasEnd(file)) return Surface(IMG_LoadPNG_RW(reader.get()));
-            IMG_SetError("it is cut off");
-            return {};
-        case PictureHeader::Kind::Jpeg: return Surface(IMG_LoadJPG_RW(reader.get()));
-        case PictureHeader::Kind::Webp: return Surface(IMG_LoadWEBP_RW(reader.get()));
-    }
-    return {};
+    return Surface(kind == PictureHeader::Kind::Jpeg ? IMG_LoadJPG_RW(reader.get())
+                                                     : IMG_LoadWEBP_RW(reader.get()));
 }
 
 }  // namespace
@@ -114,10 +111,12 @@ Error Image::ReadSize(std::span<const std::uint8_t> file, Image& image) {
 }
 
 Error Image::Decode(std::span<const std::uint8_t> file, Image& image) {
-    static const int kFormats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);  // once, on any thread
-    static_cast<void>(kFormats);
     if (Error error = ReadSize(file, image)) return error;
-    Surface surface = Load(file);
+    const PictureHeader::Kind kind = ReadPictureHeader(file)->kind;
+    if (kind == PictureHeader::Kind::Png) return DecodePng(file, image);
+    static const int kFormats = IMG_Init(IMG_INIT_JPG | IMG_INIT_WEBP);  // once, on any thread
+    static_cast<void>(kFormats);
+    Surface surface = Load(file, kind);
     if (!surface) return {std::string("a damaged picture: ") + IMG_GetError()};
     image = {surface->w, surface->h, {}};
     image.pixels.resize(static_cast<std::size_t>(image.width) * static_cast<std::size_t>(image.height) * 4);

@@ -144,7 +144,7 @@ bool LobbyScene::Update() {
     if (pictures > std::max(kMostPictures, mPicturesLeft + kRoom)) {
         mPicturesLeft = pictures;  // those of open windows stay
         UIManager::Instance().ForgetClosedWindows();
-        StartRoutine(UnloadAllButGoods());
+        StartRoutine(ResourcesManager::UnloadUnusedAssets(true));
     }
     return GameScene::Update();
 }
@@ -182,17 +182,9 @@ void LobbyScene::OnBackgroundLoaded() {
         0.3f, 0, 0);
 }
 
-// The loading window's picture is as large as the screen, and a stage leaves its board. Only then is there
-// room for the goods.
+// The loading window's picture is as large as the screen, and a stage leaves its board.
 engine::Routine LobbyScene::UnloadAfterLoading() {
     co_await engine::Until([] { return UIWindowLoading::IsEnded(); });
-    co_await ResourcesManager::UnloadUnusedAssets(true);
-    ResourcesManager::Instance().LoadBlockSpriteAtlas();
-}
-
-// They are of the same sheet as the blocks. Most windows show some.
-engine::Routine LobbyScene::UnloadAllButGoods() {
-    ResourcesManager::Instance().LoadBlockSpriteAtlas();
     co_await ResourcesManager::UnloadUnusedAssets(true);
 }
 

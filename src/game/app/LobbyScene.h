@@ -34,7 +34,6 @@ class LobbyScene final : public GameScene, public LobbyHost {
     engine::Routine Synchronise();
     void OnBackgroundLoaded();
     engine::Routine UnloadAfterLoading();
-    static engine::Routine UnloadAllButGoods();
     static void ChangeStageScneneCallback();
     static void ChangeLoginScneneCallback();
 

@@ -46,6 +46,13 @@ std::shared_ptr<void> AssetBundleManager::GetCache(std::string_view tempPath, st
     return asset;
 }
 
+void AssetBundleManager::Unload(std::string_view path) {
+    const std::string full = engine::ToLower(std::string(kAssetRoot) + std::string(path));
+    mAssetCaches.Remove(full);
+    const std::unique_ptr<AssetsObject>* bundle = mAssetBundles.Find(FindBundleName(full));
+    if (bundle) (*bundle)->Unload(full);
+}
+
 bool AssetBundleManager::UnloadUnused() {
     bool hasUnloaded = false;
     for (const auto& [name, bundle] : mAssetBundles) hasUnloaded |= bundle->UnloadUnused();

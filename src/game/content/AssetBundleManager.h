@@ -74,6 +74,7 @@ class AssetBundleManager final : public MonoSingleton<AssetBundleManager> {
     std::shared_ptr<void> GetCache(std::string_view tempPath, std::string_view filePath,
                                    const engine::AssetKind& kind);
     void ClearAssetCache() { mAssetCaches.Clear(); }
+    void Unload(std::string_view path);  // whoever uses it keeps it
     bool UnloadUnused();  // what only the bundles hold, if there is any; it can be loaded again
 
     // A bundle that came with the app. One that isn't there registers nothing.

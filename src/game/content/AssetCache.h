@@ -21,6 +21,9 @@ class AssetCache {
     void Add(const engine::AssetKind& kind, std::string path, std::shared_ptr<void> asset) {
         mAssets[&kind].insert_or_assign(std::move(path), std::move(asset));
     }
+    void Remove(const std::string& path) {
+        for (auto& [kind, assets] : mAssets) assets.erase(path);
+    }
     void Clear() { mAssets.clear(); }
 
   private:

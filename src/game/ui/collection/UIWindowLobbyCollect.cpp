@@ -6,6 +6,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/flow/GiftMessages.h"
 #include "game/flow/TutorialHost.h"
@@ -70,6 +71,11 @@ void UIScrollItemCollectGroup::OnEnabled() {
     mGround->texture = ResourcesManager::LoadBundle<engine::Texture>(mGroundImage, false);
     mGround->part = {-more, 0, 1 + 2 * more, 1};
     mGround->size.x = kWidth * mGround->part.width;
+}
+
+void UIScrollItemCollectGroup::OnDisabled() {
+    mGround->texture = nullptr;
+    AssetBundleManager::Instance()->Unload(mGroundImage);
 }
 
 void UIScrollItemCollectGroup::SetUI(int group) {

@@ -51,7 +51,7 @@ class UIScrollItemCollectGroup final : public engine::Component {
 
   protected:
     void OnEnabled() override;
-    void OnDisabled() override { mGround->texture = nullptr; }
+    void OnDisabled() override;
 
   private:
     void ShowReward();
