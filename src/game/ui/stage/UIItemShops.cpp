@@ -134,14 +134,7 @@ void UIWindowStageReadyShop::OnScrollUpdateItem(int index, engine::SceneObject& 
 
 // --- In a stage
 
-void UISkillItemBuy::Init() {
-    for (engine::Button* button : {mButton.Get(), mButtonAd.Get()}) {
-        if (button->onClick.IsEmpty()) button->onClick.Add([this] { OnPerchase(); });
-    }
-}
-
 void UISkillItemBuy::Init(const ShopTable& row, const ItemTable& item) {
-    Init();
     mSpriteIcon->SetSprite(item.icon);
     Show(mButton, row.price > 0);
     Show(mButtonAd, row.price <= 0);

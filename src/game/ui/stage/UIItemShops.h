@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "game/tables/ItemTables.h"
@@ -74,10 +73,9 @@ class UISkillItemBuy final : public UIScrollItemShopBase {
   public:
     engine::Ref<engine::SpriteWidget> mSpriteIcon;
     engine::Ref<engine::Label> mLabelCount, mLabelCost;
-    engine::Ref<engine::Button> mButton, mButtonAd;
+    engine::Ref<engine::SceneObject> mButton, mButtonAd;  // one of them is shown
     DESCRIBE(UISkillItemBuy, UIScrollItemShopBase, mSpriteIcon, mLabelCount, mLabelCost, mButton, mButtonAd)
 
-    void Init();
     void Init(const ShopTable& row, const ItemTable& item);
 };
 

@@ -27,8 +27,6 @@ constexpr float kPulseSeconds = 0.15f;
 
 void UIStageItem::OnCreated() {
     UIEvent::AddEvent<InGameSkillUseCountRefresh, &UIStageItem::SkillCountRefresh>(*this);
-    if (!mButton) mButton = Object().GetComponent<engine::Button>();
-    if (mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
 }
 
 void UIStageItem::Set(const ItemTable& skill) {

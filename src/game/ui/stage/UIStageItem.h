@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/motion/Animator.h"
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "game/tables/ItemTables.h"
@@ -15,10 +14,9 @@ class UIStageItem final : public engine::Component {
     engine::Ref<engine::SpriteWidget> mIcon;
     engine::Ref<engine::SceneObject> mBuyObject;
     engine::Ref<engine::Label> mlabelCnt;
-    engine::OptionalRef<engine::Button> mButton;  // none: its own
-    engine::Ref<engine::Animator> mBuyAni;        // "buy", "press"
-    DESCRIBE(UIStageItem, engine::Component, mIcon, mBuyObject, mlabelCnt, mButton, mBuyAni)
-    DESCRIBE_METHODS(PlayItemBuySound)
+    engine::Ref<engine::Animator> mBuyAni;  // "buy", "press"
+    DESCRIBE(UIStageItem, engine::Component, mIcon, mBuyObject, mlabelCnt, mBuyAni)
+    DESCRIBE_METHODS(OnClickButton, PlayItemBuySound)
 
     void Set(const ItemTable& skill);
     void SkillCountRefresh();

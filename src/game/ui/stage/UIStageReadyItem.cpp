@@ -21,10 +21,6 @@ constexpr float kTakenAfterPurchase = 0.35f, kPressed = 0.5f;
 
 }  // namespace
 
-void UIStageReadyItem::OnCreated() {
-    if (mButton->onClick.IsEmpty()) mButton->onClick.Add([this] { OnClickButton(); });
-}
-
 void UIStageReadyItem::Set(Row<ItemTable> skill, bool isReset) {
     mSkill = std::move(skill);
     if (!mSkill) return;

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/motion/Animator.h"
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "game/tables/ItemTables.h"
@@ -15,7 +14,6 @@ namespace game {
 class UIStageReadyItem final : public engine::Component {
   public:
     engine::Ref<engine::SceneObject> mObjCheck;  // shown while it is taken
-    engine::Ref<engine::Button> mButton;
     engine::Ref<engine::SpriteWidget> mIcon, mIconActive;
     engine::Ref<engine::Label> mName, mNameActive;
     std::vector<engine::Ref<engine::SceneObject>> mCountGroup;  // none owned, some owned
@@ -23,8 +21,9 @@ class UIStageReadyItem final : public engine::Component {
     engine::Ref<engine::Label> mlabelCnt;
     engine::Ref<engine::Animator> mBuyAni;
     engine::Color mNotHaveColor{0.643f, 0.643f, 0.643f, 0.518f};
-    DESCRIBE(UIStageReadyItem, engine::Component, mObjCheck, mButton, mIcon, mIconActive, mName, mNameActive,
+    DESCRIBE(UIStageReadyItem, engine::Component, mObjCheck, mIcon, mIconActive, mName, mNameActive,
              mCountGroup, mShopAd, mlabelCnt, mBuyAni, mNotHaveColor)
+    DESCRIBE_METHODS(OnClickButton)
 
     void Set(Row<ItemTable> skill, bool isReset);  // isReset: it isn't taken any more
     void SkillCountRefresh();
@@ -33,9 +32,6 @@ class UIStageReadyItem final : public engine::Component {
 
     bool IsChecked() const;
     int GetUseItemIndex() const;  // -1: it isn't taken
-
-  protected:
-    void OnCreated() override;
 
   private:
     void ItemBuyAniStart();
