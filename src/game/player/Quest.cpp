@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Format.h"
 #include "game/flow/UIEvent.h"
 #include "game/player/Bingo.h"
 #include "game/player/QuestManager.h"
@@ -115,8 +114,7 @@ std::string GetTargetName(const QuestBaseTable* table) {
 
 std::string GetDescription(const QuestBaseTable* table, std::int64_t count) {
     if (!table) return "";
-    return engine::Format(GameTableManager::GetText(table->desc), GetTargetName(table), table->require,
-                          count);
+    return GameTableManager::GetText(table->desc, GetTargetName(table), table->require, count);
 }
 
 }  // namespace game

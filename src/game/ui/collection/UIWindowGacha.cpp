@@ -24,6 +24,7 @@ const engine::DescribedClasses<UIGachaAvatarScroll, UIWindowGacha> kClasses;
 constexpr int kTicket = 950100;
 constexpr int kKnowsAll = 1009012, kNeedsTicket = 1009013;
 constexpr int kMachineSound = 150, kCapsuleSound = 2004;
+constexpr float kMachineTurns = 0.9f, kCapsuleOpens = 1.6f;
 
 RowList<AvatarTable> AllAvatars() {
     RowList<AvatarTable> avatars;
@@ -106,9 +107,9 @@ engine::Routine UIWindowGacha::PlayOpening(Row<AvatarTable> avatar) {
     mClickLock.Close();
     mOpeningAni->SetBool("gachaOpen", true);
     SoundManager::Instance()->PlaySound(kMachineSound);
-    co_await engine::RealSeconds(0.9f);
+    co_await engine::RealSeconds(kMachineTurns);
     SoundManager::Instance()->PlaySound(kCapsuleSound);
-    co_await engine::RealSeconds(1.6f);
+    co_await engine::RealSeconds(kCapsuleOpens);
     ShowResult(*avatar);
     mClickLock.Open();
 }

@@ -50,14 +50,14 @@ void MailSort() {
 std::string TitleOf(const Mail& mail) {
     if (mail.title == 0) return mail.content;
     const std::string& text = GameTableManager::GetText(mail.title);
-    const auto& conf = GameTableManager::ContentsConf();
-    return conf && conf->challengeTitleString == mail.title ? engine::Format(text, mail.gm) : text;
+    return GameTableManager::ContentsConf()->challengeTitleString == mail.title
+               ? engine::Format(text, mail.gm)
+               : text;
 }
 
 std::string DescriptionOf(const Mail& mail) {
     const Row<ItemTable> item = GameTableManager::GetItemTable(mail.itemId);
-    return item ? engine::Format(GameTableManager::GetText(kContent), GameTableManager::GetText(item->name),
-                                 mail.quantity)
+    return item ? GameTableManager::GetText(kContent, GameTableManager::GetText(item->name), mail.quantity)
                 : std::string();
 }
 
@@ -118,10 +118,7 @@ bool UIWindowMail::OnKeyEscapeExcute() {
 void UIWindowMail::OnReceiveItem(std::int64_t mailId) {
     const Mail mail = CachingManager::GetMailFindIndex(mailId);
     if (mail.id == 0 || IsMailOpening(mail.id)) return;
-    if (Now() >= mail.expire) {
-        UIWindowToast::Open(GameTableManager::GetText(kTooOld));
-        return;
-    }
+    if (Now() >= mail.expire) return Say(kTooOld);
     if (mail.itemId == kHeart && !UIUtils::IsRecivedHeart(mail.quantity)) return;
     RequestMailOpen({mail}, WhileOpen([this](const RSCallBackData& data) { MailOpenCallback(data); }));
 }

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/Format.h"
 #include "engine/core/WhileAlive.h"
 #include "game/flow/IStageReady.h"
 #include "game/flow/UIStageChallengeData.h"
@@ -106,7 +105,7 @@ void UIWindowStageChallenge::SetInfo(Info data) {
 
 // The season may have changed with the answer, and with it the step.
 void UIWindowStageChallenge::SetChallengeInfo() {
-    mStepLabel->text = engine::Format(GameTableManager::GetText(kStep), CachingManager::GetChallengeStep());
+    mStepLabel->text = GameTableManager::GetText(kStep, CachingManager::GetChallengeStep());
     SetRankingInfo();
     SetScrollList(true);
 }
@@ -156,7 +155,7 @@ void UIWindowStageChallenge::OnRankingRefrshClick() {
     const std::int64_t wait = GameTableManager::ContentsConf()->specialRefreshTime - age;
     if (age < 0) return;
     if (wait > 0) {
-        UIWindowToast::Open(engine::Format(GameTableManager::GetText(kWait), MinutesAndSeconds(wait)));
+        UIWindowToast::Open(GameTableManager::GetText(kWait, MinutesAndSeconds(wait)));
         return;
     }
     if (!UIUtils::CheckServer()) return;
@@ -215,8 +214,8 @@ void UIChallengeRewardPopUp::SetRankingIndex(int ranking) {
     const bool hasPlace = ranking < static_cast<int>(GameTableManager::GetRankingReardList().size());
     Show(mRankingSymbol, hasPlace);
     UIExtension::SetSprite(mRankingSymbol.Get(), MedalOf(ranking));
-    mTitle->text = hasPlace ? engine::Format(GameTableManager::GetText(kPlace), ranking)
-                            : GameTableManager::GetText(kTookPart);
+    mTitle->text =
+        hasPlace ? GameTableManager::GetText(kPlace, ranking) : GameTableManager::GetText(kTookPart);
     const Row<ChallengeRankingRward> reward = hasPlace ? RewardAt(ranking) : LastReward();
     const Row<ItemTable> item = reward ? GameTableManager::GetItemTable(reward->rewardId) : nullptr;
     if (!item) return;

@@ -41,6 +41,7 @@ const engine::DescribedClasses<UIWindowLobby> kClass;
 constexpr int kAllChallengesWon = 1104000, kSeasonOver = 1020007;
 constexpr int kStageText = 1002130, kStepText = 1019010;
 constexpr float kTallWindow = 1300;  // design units; it needs the menu's place
+constexpr float kToLeague = 0.4f, kToLogin = 0.5f, kStaysCovered = 0.5f;  // the fades
 
 // How high its panel is.
 float HeightOf(const UIBaseWindow& window) {
@@ -147,12 +148,11 @@ void UIWindowLobby::ShowPage(Page page) {
 // --- The next stage
 
 void UIWindowLobby::ShowStartButton() {
-    const auto mode = static_cast<std::size_t>(mMode) - 1;
     const bool isNormal = mMode == StageModeType::Normal;
     const std::string number =
         UIUtils::GetCountComma(isNormal ? CachingManager::ConvertStageNum(mBestStageIndex) : mBestStageIndex);
     const std::string name = GameTableManager::GetText(isNormal ? kStageText : kStepText, number);
-    if (mode < mStageLabelGroup.size()) mStageLabelGroup[mode]->text = isNormal ? number : name;
+    mStageLabelGroup[isNormal ? 0 : 1]->text = isNormal ? number : name;
     mTiredStageLabel->text = name;
     ShowHearts();
     ShowHeartOffer();
@@ -160,9 +160,7 @@ void UIWindowLobby::ShowStartButton() {
 
 void UIWindowLobby::ShowHeartOffer() {
     for (const Row<ShopTable>& offer : GameTableManager::GetTabShopTableList(ShopTabTalbeType::Heart)) {
-        if (offer->itemId != Goods::kHeart || offer->moneyType != Goods::kGold) {
-            continue;
-        }
+        if (offer->itemId != Goods::kHeart || offer->moneyType != Goods::kGold) continue;
         mHeartCount->text = std::to_string(offer->itemCount);
         mHeartPrice->text = UIUtils::GetCountComma(offer->price);
         return;
@@ -209,12 +207,11 @@ void UIWindowLobby::OnChallengeClick() {
         [this] {
             auto data = std::make_shared<UIStageChallengeData>();
             data->mChangeStageSceneCallback = [this] { LeaveForStage(); };
-            if (!UIManager::Instance().OpenModalWindow("UIWindowStageChallenge", std::move(data), {},
-                                                       SortingLayerType::None, LayerInOrderType::None)) {
+            if (!WindowHost::Get().OpenModalWindow("UIWindowStageChallenge", std::move(data))) {
                 OnBestStage(false);
             }
         },
-        0.4f, 0, 0.5f);
+        kToLeague, 0, kStaysCovered);
 }
 
 void UIWindowLobby::OnChangeLoginScene() {
@@ -222,7 +219,7 @@ void UIWindowLobby::OnChangeLoginScene() {
         [this] {
             if (mChangeLoginSceneCallback) mChangeLoginSceneCallback();
         },
-        0.5f, 0, 0.5f);
+        kToLogin, 0, kStaysCovered);
 }
 
 bool UIWindowLobby::OnKeyEscapeExcute() {

@@ -95,8 +95,9 @@ void MoviePlayerManager::StopMovie() {
     engine::Window& window = engine::Window::Get();
     if (window.GetOrientation() == engine::Orientation::Portrait) return EndMovie(true);
     window.SetOrientation(engine::Orientation::Portrait);
-    UIFade::FadeIn(0.5f, 0);
-    RealTimeDelayAction(0.1f, [this] { EndMovie(true); });
+    constexpr float kUncovers = 0.5f, kScreenTurns = 0.1f;
+    UIFade::FadeIn(kUncovers, 0);
+    RealTimeDelayAction(kScreenTurns, [this] { EndMovie(true); });
 }
 
 void MoviePlayerManager::EndMovie(bool isPlayed) {

@@ -10,6 +10,7 @@ namespace game {
 namespace {
 
 constexpr float kWaveSeconds = 1.2f, kHideSeconds = 2, kDuckSeconds = 0.2f;
+constexpr float kLookAtLeast = 3, kLookAtMost = 6, kBlinkSeconds = 0.12f;
 
 }  // namespace
 
@@ -22,9 +23,9 @@ engine::Routine TownAnimal::Blink() {
     while (true) {
         const bool isAsleep = sleepsByDay && !DayLight::IsEvening(engine::Runtime::Get().clock.LocalTime());
         lids->SetActive(isAsleep);
-        co_await engine::Seconds(mChance.Range(3.0f, 6.0f));
+        co_await engine::Seconds(mChance.Range(kLookAtLeast, kLookAtMost));
         lids->SetActive(true);
-        co_await engine::Seconds(0.12f);
+        co_await engine::Seconds(kBlinkSeconds);
     }
 }
 
