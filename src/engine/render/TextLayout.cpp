@@ -76,10 +76,10 @@ bool HasHiragana(std::string_view text) {
     return false;
 }
 
-// A blank keeps to the letters before it. Not to emoji: theirs is as wide as they are.
+// A blank keeps to the letters before it, or words that run to the left would change places. Not to emoji:
+// theirs is as wide as they are.
 const Font& Choose(const Font& font, const Font* current, char32_t character) {
-    constexpr char32_t kSmile = 0x1F600;
-    if (character == ' ' && current && !current->Has(kSmile)) return *current;
+    if (character == ' ' && current && current->Has('a')) return *current;
     if (character == '\n' || font.Has(character)) return font;  // no font has a line's end
     for (const Font::StandIn& standIn : font.standIns) {
         if (standIn.Get() && standIn.Get()->Has(character)) return *standIn.Get();

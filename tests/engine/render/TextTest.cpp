@@ -83,6 +83,20 @@ TEST_F(Labels, OpenAnotherFontOnlyForWhatTheirOwnLacks) {
     EXPECT_EQ(opened, 1);
 }
 
+TEST_F(Labels, KeepTheOrderOfWordsThatRunToTheLeft) {
+    const auto font = std::const_pointer_cast<Font>(Font::FromSystem("Roboto"));
+    font->standIns.emplace_back([] { return Font::FromSystem("DejaVu Sans"); });
+    Add("[FF0000]\u05d5 [0000FF]\u05d5", {.font = font, .size = 400});  // two bars
+    const Image picture = RunAndLook();
+    std::string seen;
+    for (float x = -400; x < 400; x += 4) {
+        const std::uint32_t color = PixelAt(picture, {x, 0});
+        const char letter = color == 0xFF0000u ? 'r' : color == 0x0000FFu ? 'b' : '-';
+        if (letter != '-' && !seen.ends_with(letter)) seen += letter;
+    }
+    EXPECT_EQ(seen, "br");
+}
+
 TEST_F(Labels, AreSharpAtAnyScaleWhereTheyRest) {
     TextRenderer& text = Add("Figs", {.size = 200});
     const Image whole = RunAndLook();
