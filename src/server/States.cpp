@@ -42,6 +42,7 @@ void ReplaceIfThere(T& value, const std::optional<T>& changed) {
 // What only the phone knows; of the rest the server knows better.
 void TakeFromPhone(game::UserTabData& user, const game::UserTabData& sent) {
     user.avatar = sent.avatar;
+    user.friendTime = sent.friendTime;
     user.freeGacha = sent.freeGacha;
     user.tutorials = sent.tutorials;
     user.firstDown = sent.firstDown;

@@ -24,6 +24,7 @@ TEST(ServerSync, HandsTheStateFromPhoneToPhone) {
     ASSERT_EQ(a.SignIn(), Code::NONE);
     const std::int64_t first = a.stamp;
     EXPECT_EQ(a.SendGold(1100), Code::NONE);
+    EXPECT_EQ(a.Send({.user = game::UserTabData{.friendTime = 77}}), Code::NONE);
     EXPECT_EQ(a.stamp, first);
 
     server.Wait(60);
@@ -32,6 +33,7 @@ TEST(ServerSync, HandsTheStateFromPhoneToPhone) {
     EXPECT_FALSE(b.account.IsNewAccount());
     EXPECT_GT(b.stamp, first);
     EXPECT_EQ(b.Load().gold.gold, 1100);
+    EXPECT_EQ(b.Load().user.friendTime, 77);  // whom he has seen isn't new here
 
     EXPECT_EQ(a.SendGold(1), Code::OVERLAP_LOGIN);
     EXPECT_EQ(b.SendGold(1200), Code::NONE);
