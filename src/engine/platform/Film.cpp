@@ -1,11 +1,8 @@
 #include "engine/platform/Film.h"
 
-extern "C" {
-#include <libavutil/frame.h>
-#include <libswscale/swscale.h>
-}
-
 #include <utility>
+
+#include "engine/platform/FilmLibrary.h"
 
 namespace engine {
 namespace {
@@ -21,7 +18,7 @@ int ColoursOf(const AVFrame& frame) {
 class Painter {
   public:
     Painter() = default;
-    ~Painter() { sws_freeContext(mScaler); }
+    ~Painter() { mLibrary->sws_freeContext(mScaler); }
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
@@ -29,21 +26,23 @@ class Painter {
         Image image{frame.width, frame.height, {}};
         image.pixels.resize(static_cast<std::size_t>(frame.width) * static_cast<std::size_t>(frame.height) *
                             4);
-        mScaler = sws_getCachedContext(mScaler, frame.width, frame.height,
-                                       static_cast<AVPixelFormat>(frame.format), frame.width, frame.height,
-                                       AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+        mScaler = mLibrary->sws_getCachedContext(
+            mScaler, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format), frame.width,
+            frame.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
         if (!mScaler) return image;
         constexpr int kUsual = 1 << 16;  // contrast and saturation
-        const int* const colours = sws_getCoefficients(ColoursOf(frame));
-        sws_setColorspaceDetails(mScaler, colours, frame.color_range == AVCOL_RANGE_JPEG, colours, 1, 0,
-                                 kUsual, kUsual);
+        const int* const colours = mLibrary->sws_getCoefficients(ColoursOf(frame));
+        mLibrary->sws_setColorspaceDetails(mScaler, colours, frame.color_range == AVCOL_RANGE_JPEG, colours,
+                                           1, 0, kUsual, kUsual);
         std::uint8_t* const target[] = {image.pixels.data()};
         const int rowSize[] = {frame.width * 4};
-        sws_scale(mScaler, frame.data, frame.linesize, 0, frame.height, target, rowSize);
+        mLibrary->sws_scale(mScaler, frame.data, frame.linesize, 0, frame.height, target, rowSize);
         return image;
     }
 
   private:
+    std::shared_ptr<const FilmLibrary> mLibrary =
+        FilmLibrary::Open();  // the track that is painted holds it, too
     SwsContext* mScaler = nullptr;
 };
 

@@ -1,12 +1,10 @@
 #include "engine/platform/FilmTrack.h"
 
-extern "C" {
-#include <libavcodec/avcodec.h>
-#include <libavformat/avformat.h>
-}
-
 #include <algorithm>
 #include <cstring>
+#include <utility>
+
+#include "engine/platform/FilmLibrary.h"
 
 namespace engine {
 namespace {
@@ -41,26 +39,29 @@ std::int64_t SeekIn(void* opaque, std::int64_t offset, int from) {
 }  // namespace
 
 struct FilmTrack::Parts {
+    explicit Parts(std::shared_ptr<const FilmLibrary> films) : library(std::move(films)) {}
     ~Parts() {
-        avcodec_free_context(&codec);
-        avformat_close_input(&format);
-        if (access) av_freep(&access->buffer);
-        avio_context_free(&access);
-        av_packet_free(&packet);
-        av_frame_free(&frame);
+        library->avcodec_free_context(&codec);
+        library->avformat_close_input(&format);
+        if (access) library->av_freep(&access->buffer);
+        library->avio_context_free(&access);
+        library->av_packet_free(&packet);
+        library->av_frame_free(&frame);
     }
     std::int64_t Start() const { return format->start_time == AV_NOPTS_VALUE ? 0 : format->start_time; }
     float ToSeconds(std::int64_t stamp) const {
-        const std::int64_t time = av_rescale_q(stamp, format->streams[track]->time_base, {1, AV_TIME_BASE});
+        const std::int64_t time =
+            library->av_rescale_q(stamp, format->streams[track]->time_base, {1, AV_TIME_BASE});
         return static_cast<float>(time - Start()) / AV_TIME_BASE;
     }
 
+    std::shared_ptr<const FilmLibrary> library;
     Reading reading;
     AVIOContext* access = nullptr;
     AVFormatContext* format = nullptr;
     AVCodecContext* codec = nullptr;
-    AVPacket* packet = av_packet_alloc();
-    AVFrame* frame = av_frame_alloc();
+    AVPacket* packet = library->av_packet_alloc();
+    AVFrame* frame = library->av_frame_alloc();
     int track = 0;
 };
 
@@ -68,34 +69,38 @@ FilmTrack::FilmTrack() = default;
 FilmTrack::~FilmTrack() = default;
 
 Error FilmTrack::Open(File file, Kind kind, const FilmFile::Stop& isStopped) {
-    av_log_set_level(AV_LOG_QUIET);  // it would write to the terminal
-    mParts = std::make_unique<Parts>();
+    auto opened = FilmLibrary::Open();
+    if (!opened) return {"nothing decodes films here"};
+    mParts = std::make_unique<Parts>(std::move(opened));
     Parts& parts = *mParts;
+    const FilmLibrary& library = *parts.library;
+    library.av_log_set_level(AV_LOG_QUIET);  // it would write to the terminal
     parts.reading.file = std::move(file);
     parts.reading.isStopped = &isStopped;
-    parts.access = avio_alloc_context(static_cast<std::uint8_t*>(av_malloc(kBufferSize)), kBufferSize, 0,
-                                      &parts.reading, Read, nullptr, SeekIn);
-    parts.format = avformat_alloc_context();
+    parts.access = library.avio_alloc_context(static_cast<std::uint8_t*>(library.av_malloc(kBufferSize)),
+                                              kBufferSize, 0, &parts.reading, Read, nullptr, SeekIn);
+    parts.format = library.avformat_alloc_context();
     parts.format->pb = parts.access;
     // A film may name others that belong to it: it gets none.
     AVDictionary* options = nullptr;
-    av_dict_set(&options, "protocol_whitelist", "none", 0);
-    av_dict_set(&options, "format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm", 0);
-    const int opened = avformat_open_input(&parts.format, nullptr, nullptr, &options);
-    av_dict_free(&options);
-    if (opened < 0 || avformat_find_stream_info(parts.format, nullptr) < 0) return {"not a film"};
+    library.av_dict_set(&options, "protocol_whitelist", "none", 0);
+    library.av_dict_set(&options, "format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm", 0);
+    const int result = library.avformat_open_input(&parts.format, nullptr, nullptr, &options);
+    library.av_dict_free(&options);
+    if (result < 0 || library.avformat_find_stream_info(parts.format, nullptr) < 0) return {"not a film"};
 
     const AVCodec* decoder = nullptr;
-    parts.track = av_find_best_stream(
+    parts.track = library.av_find_best_stream(
         parts.format, kind == Kind::Pictures ? AVMEDIA_TYPE_VIDEO : AVMEDIA_TYPE_AUDIO, -1, -1, &decoder, 0);
     if (parts.track < 0) return {kind == Kind::Pictures ? "a film without pictures" : "a film without sound"};
     for (unsigned i = 0; i < parts.format->nb_streams; ++i) {
         if (static_cast<int>(i) != parts.track) parts.format->streams[i]->discard = AVDISCARD_ALL;
     }
-    parts.codec = avcodec_alloc_context3(decoder);
+    parts.codec = library.avcodec_alloc_context3(decoder);
     parts.codec->max_pixels = kMostPixels;
-    if (avcodec_parameters_to_context(parts.codec, parts.format->streams[parts.track]->codecpar) < 0 ||
-        avcodec_open2(parts.codec, decoder, nullptr) < 0)
+    if (library.avcodec_parameters_to_context(parts.codec, parts.format->streams[parts.track]->codecpar) <
+            0 ||
+        library.avcodec_open2(parts.codec, decoder, nullptr) < 0)
         return {"a film of an unusual form"};
     return {};
 }
@@ -119,14 +124,14 @@ int FilmTrack::Rate() const {
 const AVFrame* FilmTrack::Next() {
     Parts& parts = *mParts;
     for (;;) {
-        const int received = avcodec_receive_frame(parts.codec, parts.frame);
+        const int received = parts.library->avcodec_receive_frame(parts.codec, parts.frame);
         if (received == 0) return parts.frame;
         if (received == AVERROR_EOF) return nullptr;
-        av_packet_unref(parts.packet);
-        if (av_read_frame(parts.format, parts.packet) < 0) {
-            avcodec_send_packet(parts.codec, nullptr);  // gives out what it still holds
+        parts.library->av_packet_unref(parts.packet);
+        if (parts.library->av_read_frame(parts.format, parts.packet) < 0) {
+            parts.library->avcodec_send_packet(parts.codec, nullptr);  // gives out what it still holds
         } else if (parts.packet->stream_index == parts.track) {
-            avcodec_send_packet(parts.codec, parts.packet);
+            parts.library->avcodec_send_packet(parts.codec, parts.packet);
         }
     }
 }
@@ -139,9 +144,10 @@ float FilmTrack::EndTime() const {
 }
 
 void FilmTrack::Seek(float seconds) {
-    const auto time = static_cast<std::int64_t>(seconds * AV_TIME_BASE) + mParts->Start();
-    av_seek_frame(mParts->format, -1, time, AVSEEK_FLAG_BACKWARD);
-    avcodec_flush_buffers(mParts->codec);
+    const Parts& parts = *mParts;
+    const auto time = static_cast<std::int64_t>(seconds * AV_TIME_BASE) + parts.Start();
+    parts.library->av_seek_frame(parts.format, -1, time, AVSEEK_FLAG_BACKWARD);
+    parts.library->avcodec_flush_buffers(parts.codec);
 }
 
 }  // namespace engine

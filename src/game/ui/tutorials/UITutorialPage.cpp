@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
 #include "game/media/MovieHost.h"
 #include "game/tables/TextTables.h"
@@ -56,6 +57,9 @@ void UITutorialPage::OnUpdate() {
 void UITutorialPage::Clear() {
     if (mTexturex) mTexturex->texture = nullptr;
     if (mSkillVideo) MovieHost::Get().StopVideo(std::exchange(mSkillVideo, nullptr));
+    if (!mTable || IsVideo()) return;
+    // Who leafs through all of the help would otherwise gather 90 MB of them.
+    for (const std::string& file : mTable->fileName) AssetBundleManager::Instance()->Unload("images/" + file);
 }
 
 }  // namespace game
