@@ -12,7 +12,7 @@ TEST(ServerSync, GivesANewPlayerWhatHeStartsWith) {
     EXPECT_TRUE(phone.account.IsNewAccount());
     EXPECT_NE(phone.stamp, 0);
     const game::RSCacheDownloadAllPacket state = phone.Load();
-    EXPECT_EQ(state.heart.heart, 5);
+    EXPECT_EQ(state.heart.heart, 10);  // twice as many as fit, to learn with
     EXPECT_EQ(state.gold.gold, 1000);
     EXPECT_EQ(state.item.items->size(), 3u);
     EXPECT_EQ(state.user.name, phone.account.name);

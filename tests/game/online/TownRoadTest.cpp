@@ -128,7 +128,7 @@ TEST_F(GoodsRoad, WhatBecameOfALostAnswerIsKnownBeforeAnythingElseIsSent) {
         std::ranges::find_if(friends, [](const FriendData& known) { return known.received != 0; });
     ASSERT_NE(giver, friends.end());
     const std::int64_t key = giver->friendKey;
-    CachingManager::AddHeartItem(-3);
+    CachingManager::UpdateHeart(2);
     CachingManager::DirtyCaching();
     const auto owned = [] {
         return std::tuple(CachingManager::GetGoldCount(), CachingManager::GetTotalHeartCount(),

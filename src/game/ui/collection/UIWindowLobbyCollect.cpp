@@ -82,7 +82,9 @@ void UIScrollItemCollectGroup::SetUI(int group) {
     mGroup = group;
     mName->text = Shelves::NameOf(group);
     const RowList<CollectGoodsTable> goods = GameTableManager::GetGoodsListFromGroup(group);
-    ShowCopies(mGoods, CachingManager::IsInitialTutorialComplete() ? goods.size() : 0);
+    const bool isOpen = CachingManager::IsInitialTutorialComplete();
+    mLater->SetActive(!isOpen);
+    ShowCopies(mGoods, isOpen ? goods.size() : 0);
     for (std::size_t i = 0; i < mGoods.size() && i < goods.size(); ++i) mGoods[i]->SetGoods(*goods[i]);
     ShowReward();
 }

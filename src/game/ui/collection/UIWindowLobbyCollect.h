@@ -40,9 +40,10 @@ class UIScrollItemCollectGroup final : public engine::Component {
     std::string mGroundImage;  // only there while the page is: it is as large as the screen
     engine::Ref<engine::Label> mName, mCount;
     std::vector<engine::Ref<UICollectGoodsItem>> mGoods;
+    engine::Ref<engine::SceneObject> mLater;  // in their place, until the first lessons are over
     engine::Ref<UICustomBadgeButton> mRewardButton;
     DESCRIBE(UIScrollItemCollectGroup, engine::Component, mGround, mGroundImage, mName, mCount, mGoods,
-             mRewardButton)
+             mLater, mRewardButton)
     DESCRIBE_METHODS(OnRewardClick, OnListClick)
 
     void SetUI(int group);
