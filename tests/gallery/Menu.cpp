@@ -71,7 +71,7 @@ void Menu::OnClickCommon() {
 }
 
 void Menu::OnClickWait() {
-    game::UIIndicator::Instance()->StartIndicator(true, 3, 100000095);
+    game::UIIndicator::Instance()->StartIndicator(true, 3);
 }
 
 void Menu::OnClickTwoButtons() {

@@ -14,10 +14,6 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
         BoardHost::Set(this);
         PlayerHost::Set(this);
     }
-    ~GameAnswers() override {
-        BoardHost::Set(nullptr);
-        PlayerHost::Set(nullptr);
-    }
 
     // --- Services and tables
     bool IsProductionEnv() override;

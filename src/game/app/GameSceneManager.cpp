@@ -47,11 +47,6 @@ constexpr const char* kMadeOnDemand = "_GameSceneManager";
 
 }  // namespace
 
-GameSceneManager::~GameSceneManager() {
-    if (&SceneHost::Get() == this) SceneHost::Set(nullptr);
-    if (&MessageHost::Get() == this) MessageHost::Set(nullptr);
-}
-
 void GameSceneManager::OnCreated() {
     if (Object().Name() == kMadeOnDemand) return Object().SetActive(false);
     Instance();  // this one, which outlives all scenes

@@ -26,8 +26,6 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
   public:
     DESCRIBE(GameSceneManager, MonoSingleton<GameSceneManager>)
 
-    ~GameSceneManager() override;
-
     const GameConfiguration& Configuration() const { return GameConfiguration::Instance(); }
 
     // --- Scenes

@@ -11,7 +11,6 @@ class LobbyScene final : public GameScene, public LobbyHost {
     DESCRIBE(LobbyScene, GameScene)
 
     LobbyScene() : GameScene(GameSceneType::LobbyScene) { LobbyHost::Set(this); }
-    ~LobbyScene() override { LobbyHost::Set(nullptr); }
 
     bool IsLoadBGComplete = false;
 

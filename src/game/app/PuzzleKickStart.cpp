@@ -51,8 +51,6 @@ PuzzleKickStart* PuzzleKickStart::Instance() {
 
 PuzzleKickStart::~PuzzleKickStart() {
     SystemManager::DeviceID.clear();
-    SceneHost::Set(nullptr);
-    MessageHost::Set(nullptr);
 }
 
 void PuzzleKickStart::OnCreated() {

@@ -3,7 +3,7 @@
 namespace game {
 
 // The base of what a room tells or asks of the rooms above it. They answer by setting one that overrides the
-// questions they know; until then the interface's own answers hold.
+// questions they know; until then, and once that one is gone, the interface's own answers hold.
 //
 //     class BoardHost : public Host<BoardHost> { … };      BoardHost::Get().AddThreeMatchCount(1);
 template <class Interface>
@@ -13,7 +13,12 @@ class Host {
         static Interface nobody;
         return sCurrent ? *sCurrent : nobody;
     }
-    static void Set(Interface* host) { sCurrent = host; }  // must outlive its use; none: nobody answers
+    static void Set(Interface* host) { sCurrent = host; }  // none: nobody answers
+
+  protected:
+    ~Host() {
+        if (sCurrent == this) sCurrent = nullptr;
+    }
 
   private:
     static inline Interface* sCurrent = nullptr;

@@ -38,7 +38,6 @@ class AccountClient final : public MonoSingleton<AccountClient>, public AccountH
 
   protected:
     void OnCreated() override { AccountHost::Set(this); }
-    void OnDestroyed() override { AccountHost::Set(nullptr); }
 
   private:
     static constexpr float kLongestSignIn = 100;  // seconds, with all that goes to and fro

@@ -90,9 +90,8 @@ class QuietMusic {
 class AdClient::Showing {
   public:
     explicit Showing(AdClient& client) : mClient(client) {
-        constexpr int kOneMoment = 100000095;
         mClient.mIsShowing = true;
-        UIIndicator::Instance()->StartIndicator(true, kUsualTimeOut, kOneMoment);
+        UIIndicator::Instance()->StartIndicator(true, kUsualTimeOut);
     }
     ~Showing() {
         UIIndicator::Instance()->StopIndicator(false);
@@ -115,7 +114,6 @@ void AdClient::OnCreated() {
 void AdClient::OnDestroyed() {
     AdService::Get().Forget(*this);
     UIEvent::RemoveEvent<UIActiveBannerEvent, &AdClient::OnBannerWanted>(*this);
-    if (&AdManager::Get() == this) AdManager::Set(nullptr);
 }
 
 const ServiceSettings::AdUnits& AdClient::Units() const {

@@ -18,10 +18,6 @@ constexpr float kRewardedFilm = 8, kInterstitialFilm = 3;
 
 }  // namespace
 
-void AdServiceStandIn::OnDestroyed() {
-    if (&AdService::Get() == this) AdService::Set(nullptr);
-}
-
 void AdServiceStandIn::Forget(Listener& listener) {
     if (mListener == &listener) mListener = nullptr;
 }

@@ -37,7 +37,6 @@ class AdServiceStandIn final : public MonoSingleton<AdServiceStandIn>, public Ad
 
   protected:
     void OnCreated() override { AdService::Set(this); }
-    void OnDestroyed() override;
 
   private:
     bool TakeBehaviour(AdBehaviour wanted);

@@ -33,10 +33,6 @@ void AttributionClient::OnCreated() {
     SystemManager::FindAdvertisingID([] { AttributionService::Get().ReadHardwareIds(); });
 }
 
-void AttributionClient::OnDestroyed() {
-    if (&AttributionManager::Get() == this) AttributionManager::Set(nullptr);
-}
-
 void AttributionClient::OnApplicationPaused(bool paused) {
     AttributionService::Get().OnPaused(paused);
 }

@@ -22,7 +22,6 @@ class AttributionClient final : public MonoSingleton<AttributionClient>, public 
 
   protected:
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnApplicationPaused(bool paused) override;
 };
 

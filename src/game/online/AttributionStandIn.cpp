@@ -19,11 +19,6 @@ void AttributionStandIn::OnCreated() {
     Tracking::Set(this);
 }
 
-void AttributionStandIn::OnDestroyed() {
-    if (&AttributionService::Get() == this) AttributionService::Set(nullptr);
-    if (&Tracking::Get() == this) Tracking::Set(nullptr);
-}
-
 void AttributionStandIn::Note(std::string what) {
     constexpr std::size_t kLongest = 50;
     mTold.push_back(std::move(what));

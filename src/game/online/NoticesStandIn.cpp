@@ -35,11 +35,6 @@ void NoticesStandIn::OnCreated() {
     if (engine::ReadJson(text, mKept)) mKept = {};
 }
 
-void NoticesStandIn::OnDestroyed() {
-    if (&LocalNotification::Get() == this) LocalNotification::Set(nullptr);
-    if (&PushService::Get() == this) PushService::Set(nullptr);
-}
-
 void NoticesStandIn::Keep() const {
     engine::Files::Get().Replace(Path(), engine::WriteJson(mKept, {.isIndented = true}));
 }

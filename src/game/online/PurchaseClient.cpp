@@ -28,7 +28,6 @@ namespace {
 
 const engine::DescribedClasses<PurchaseClient> kClass;
 
-constexpr int kOneMoment = 100000095, kInTheStore = 100000135;
 constexpr std::int16_t kGooglePlay = 1;
 constexpr engine::Nanoseconds kBetweenRequests = engine::kSecond * 6 / 10;  // closer ones are dropped
 
@@ -64,7 +63,6 @@ void TellAboutMailbox() {
 
 void PurchaseClient::OnDestroyed() {
     PurchaseStore::Get().Forget(*this);
-    if (&InAppPurchaseManager::Get() == this) InAppPurchaseManager::Set(nullptr);
 }
 
 // --- The store opens
@@ -73,7 +71,7 @@ void PurchaseClient::Initialize(engine::Function<void(bool)> onResult) {
     if (!GameAccountManager::Instance().IsLoggedIn()) return;
     mInitCallBack = std::move(onResult);
     mPurchageCallBack = {};
-    UIIndicator::Instance()->StartIndicator(true, 0, kOneMoment);
+    UIIndicator::Instance()->StartIndicator(true, 0);
     if (!WebManager::Get().IsConnectInternet()) return EndInitialization(false);
 
     mSendTime = engine::Runtime::Get().clock.RealTime();
@@ -125,6 +123,7 @@ void PurchaseClient::PurchageItem(const ShopTable& product, CallBack callBack) {
 }
 
 void PurchaseClient::StartPurchase(const ShopTable& product, CallBack callBack) {
+    constexpr int kInTheStore = 100000135;
     mPurchageCallBack = std::move(callBack);
     const std::string id = std::to_string(product.index);
     if (!IsInitializeComplete() || !PurchaseStore::Get().FindPrice(id) || SignedInUser() == 0) return;

@@ -87,7 +87,6 @@ void PushClient::OnCreated() {
 
 void PushClient::OnDestroyed() {
     UIEvent::RemoveEvent<EventLangueChange, &PushClient::OnLanguageChanged>(*this);
-    if (&PushManager::Get() == this) PushManager::Set(nullptr);
 }
 
 void PushClient::Initialize() {

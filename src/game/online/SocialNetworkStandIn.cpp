@@ -24,14 +24,6 @@ constexpr const char* kFriends = R"({"data": [
 
 }  // namespace
 
-void SocialNetworkStandIn::OnCreated() {
-    SocialNetwork::Set(this);
-}
-
-void SocialNetworkStandIn::OnDestroyed() {
-    if (&SocialNetwork::Get() == this) SocialNetwork::Set(nullptr);
-}
-
 void SocialNetworkStandIn::SetNext(SocialAnswer answer) {
     AuthBehaviour& behaviour = AuthServiceStandIn::behaviour;
     behaviour = {.person = behaviour.person};

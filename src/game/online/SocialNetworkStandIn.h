@@ -28,8 +28,7 @@ class SocialNetworkStandIn final : public MonoSingleton<SocialNetworkStandIn>, p
     void ShareByDialog(const std::string& message) override;
 
   protected:
-    void OnCreated() override;
-    void OnDestroyed() override;
+    void OnCreated() override { SocialNetwork::Set(this); }
 
   private:
     void Note(std::string shared);

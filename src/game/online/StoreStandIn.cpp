@@ -51,10 +51,6 @@ PurchaseStore::Purchase ToPurchase(const StoreOrder& order) {
 
 }  // namespace
 
-void StoreStandIn::OnDestroyed() {
-    if (&PurchaseStore::Get() == this) PurchaseStore::Set(nullptr);
-}
-
 void StoreStandIn::Forget(Listener& listener) {
     if (mListener == &listener) mListener = nullptr;
 }

@@ -33,7 +33,6 @@ class StoreStandIn final : public MonoSingleton<StoreStandIn>, public PurchaseSt
 
   protected:
     void OnCreated() override { PurchaseStore::Set(this); }
-    void OnDestroyed() override;
 
   private:
     struct Wanted {

@@ -18,7 +18,6 @@
 namespace game {
 namespace {
 
-constexpr int kOneMoment = 100000095;
 constexpr int kNoPicture = 8;  // what servers send in place of a missing picture is so wide or high
 
 std::string PathOf(const std::string& fileName) {
@@ -39,7 +38,7 @@ using OnPicture = engine::Function<void(engine::TextureRef, const std::string& f
 
 void WebRequestTextureURL(const std::string& url, OnPicture callBack) {
     const auto seconds = static_cast<float>(GameTableManager::WebRequestTimeOut());
-    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f, kOneMoment);
+    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f);
     engine::Http::Get().Send({.url = url, .seconds = seconds},
                              [callBack = std::move(callBack)](const engine::HttpAnswer& answer) {
                                  UIIndicator::Instance()->StopIndicator(true);

@@ -8,7 +8,6 @@ namespace game {
 class TextureClient final : public TextureHost {
   public:
     TextureClient() { Set(this); }
-    ~TextureClient() override { Set(nullptr); }
 
     void RequestTextureURL(const std::string& fileName, OnTexture callBack) override;
     void RequestTextureURL2(const std::string& address, OnTexture callBack) override;

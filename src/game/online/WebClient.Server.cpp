@@ -19,7 +19,6 @@
 namespace game {
 namespace {
 
-constexpr int kOneMoment = 100000095;
 constexpr float kServerTimeSeconds = 3;
 constexpr int kServerTimeTries = 4;
 
@@ -44,7 +43,7 @@ void WebClient::RequestServerInfoURL(const std::string& url, OnCode onCode, floa
     mServerInfoCallers.push_back(std::move(onCode));
     if (mServerInfoCallers.size() > 1) return;
     const float seconds = timeOut > 0 ? timeOut : static_cast<float>(GameTableManager::WebRequestTimeOut());
-    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f, kOneMoment);
+    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f);
     mServerInfoCall.Send({.url = url, .seconds = seconds}, [this](const engine::HttpAnswer& answer) {
         UIIndicator::Instance()->StopIndicator(true);
         OnResponseServerInfo(answer);

@@ -21,7 +21,6 @@ namespace game {
 namespace {
 
 constexpr int kNoCode = -1;
-constexpr int kOneMoment = 100000095;
 constexpr std::int64_t kDuplicateMilliseconds = 500;
 
 // --- What is special about a path
@@ -92,7 +91,6 @@ WebClient::WebClient(engine::Runtime& runtime) : mRuntime(runtime) {
 
 WebClient::~WebClient() {
     if (UIIndicator* indicator = UIIndicator::Instance()) indicator->hasQueuedRequests = {};
-    if (&WebManager::Get() == this) WebManager::Set(nullptr);
     mRuntime.RemoveSystem(*this);
 }
 
@@ -188,7 +186,7 @@ void WebClient::SendWebRequest(Question question) {
                              .method = engine::HttpRequest::Method::Post,
                              .body = std::move(question.packet),
                              .seconds = seconds};
-    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f, kOneMoment);
+    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f);
     mInProcess = std::move(question);
     mCall.Send(std::move(post), [this](const engine::HttpAnswer& answer) { OnHttpAnswer(answer); });
 }

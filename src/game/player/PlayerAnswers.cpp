@@ -14,11 +14,6 @@ PlayerAnswers::PlayerAnswers() {
     ServiceHost::Set(this);
 }
 
-PlayerAnswers::~PlayerAnswers() {
-    TableHost::Set(nullptr);
-    ServiceHost::Set(nullptr);
-}
-
 int PlayerAnswers::GetStartStageIndex() {
     return CachingManager::kStartStageIndex;
 }

@@ -10,7 +10,6 @@ namespace game {
 class PlayerAnswers : public TableHost, public ServiceHost {
   public:
     PlayerAnswers();
-    ~PlayerAnswers() override;
 
     int GetStartStageIndex() override;
     int GetBestStageNormal() override;

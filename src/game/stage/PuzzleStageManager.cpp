@@ -40,10 +40,6 @@ constexpr StagePace kPace{.noMoves = 1, .beforeMix = 0.1f, .phaseEnded = 1.5f};
 
 }  // namespace
 
-PuzzleStageManager::~PuzzleStageManager() {
-    if (&StageHost::Get() == this) StageHost::Set(nullptr);
-}
-
 void PuzzleStageManager::Initialize() {
     StageHost::Set(this);
     mPace = kPace;

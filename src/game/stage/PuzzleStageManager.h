@@ -26,8 +26,6 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
   public:
     DESCRIBE(PuzzleStageManager, MonoSingleton<PuzzleStageManager>)
 
-    ~PuzzleStageManager() override;
-
     // What is to be played; set before the stage is entered.
     std::int16_t LastSelectedStage = 1;  // the row of the stage
     StageModeType LastStageType = StageModeType::Normal;

@@ -15,7 +15,6 @@ namespace {
 
 const engine::DescribedClasses<UIIndicator> kClass;
 
-constexpr int kOneMoment = 100000095;
 constexpr float kHiddenSeconds = 1;
 
 }  // namespace
@@ -23,7 +22,7 @@ constexpr float kHiddenSeconds = 1;
 void UIIndicator::SetIndicator(bool isShow) {
     if (!IsInstance() || !Instance()) return;
     if (isShow) {
-        Instance()->StartIndicator(true, -1, kOneMoment);
+        Instance()->StartIndicator(true, -1);
     } else {
         Instance()->StopIndicator(false);
     }

@@ -15,12 +15,14 @@ class UIIndicator final : public MonoSingleton<UIIndicator> {
 
     // Not immediate: touches are kept away at once, but it is only seen after a second. Without a time-out it
     // waits as long as a request may take. The caption is a text of the tables.
-    void StartIndicator(bool isImmediate, float timeoutSec, int strKey);
+    void StartIndicator(bool isImmediate, float timeoutSec, int strKey = kOneMoment);
     void StopIndicator(bool isCheckPacket);  // true: not while requests are queued
 
     engine::Function<bool()> hasQueuedRequests;  // set by whoever sends them
 
   private:
+    static constexpr int kOneMoment = 100000095;
+
     void Create();
     engine::Routine HideAfter(bool isImmediate, float timeout);
 

@@ -49,12 +49,6 @@ engine::SceneObject* OpenByName(UIManager& manager, std::string_view windowClass
 
 }  // namespace
 
-UIManager::UIManager() = default;
-
-UIManager::~UIManager() {
-    WindowHost::Set(nullptr);
-}
-
 void UIManager::Initialize() {
     WindowHost::Set(this);
     mUIMainCamera = UIRootDontDestory::GetUIMainCamera();

@@ -36,9 +36,6 @@ struct UIWindowTopWidgetData : IUIInfoData {
 //     UIManager::Instance().OpenModalWindow<UIWindowQuest>();
 class UIManager final : public Singleton<UIManager>, public WindowHost {
   public:
-    UIManager();
-    ~UIManager() override;
-
     void Initialize();  // once the root of the windows is there
 
     // Modal: the one window of its class, hidden first if it is open. Modeless: one that isn't open, or a new

@@ -41,10 +41,6 @@ Row<OvaTable> FindMovie(int movieId) {
 
 }  // namespace
 
-void MoviePlayerManager::OnDestroyed() {
-    if (&MovieHost::Get() == this) MovieHost::Set(nullptr);
-}
-
 void MoviePlayerManager::Initialize(engine::SceneObject& root) {
     const std::vector<UIMovieScreen*> screens = root.GetComponentsInChildren<UIMovieScreen>(true);
     if (screens.empty()) return;

@@ -58,7 +58,6 @@ class MoviePlayerManager final : public MonoSingleton<MoviePlayerManager>, publi
 
   protected:
     void OnCreated() override { MovieHost::Set(this); }
-    void OnDestroyed() override;
 
   private:
     void WatchPlayback(StopCallback callback);

@@ -18,7 +18,6 @@ namespace game {
 class TutorialManager final : public Singleton<TutorialManager>, public TutorialHost {
   public:
     TutorialManager() { TutorialHost::Set(this); }
-    ~TutorialManager() override { TutorialHost::Set(nullptr); }
 
     void Initialize();      // as the game starts
     void InitializeStep();  // nothing is taught any more, and nothing learnt by that
