@@ -7,6 +7,7 @@
 #include "game/net/records/CachePackets.h"
 #include "game/player/CachingManager.h"
 #include "game/player/requests/CacheRequests.h"
+#include "game/player/requests/SyncTurns.h"
 #include "game/services/SystemManager.h"
 
 // What the player has done goes to the server, too, beside what he has.
@@ -41,10 +42,7 @@ void RequestUploadLogs(OnResult onCallback) {
         .mailfailLogs = IsAskingForGoods() ? std::vector<MailfailLog>() : LogsCache().mailfailLogs,
         .savefailLogs = LogsCache().savefailLogs};
     if (!LogsCache().shops.empty()) packet.shopLogs = LogsCache().GetShopLog();
-    if (packet == RQLogsUploadPacket{.udid = packet.udid}) {
-        if (onCallback) onCallback(true);
-        return;
-    }
+    if (packet == RQLogsUploadPacket{.udid = packet.udid}) return Tell(onCallback, true);
     RequestLogsUpload(packet, [packet, onCallback = std::move(onCallback)](const RSCallBackData& data) {
         if (data.success) {
             GameLogFile& logs = LogsCache();
@@ -56,7 +54,7 @@ void RequestUploadLogs(OnResult onCallback) {
             RemoveSent(logs.savefailLogs, packet.savefailLogs);
             logs.HasLogs() ? logs.Write() : logs.Delete();
         }
-        if (onCallback) onCallback(data.success);
+        Tell(onCallback, data.success);
     });
 }
 

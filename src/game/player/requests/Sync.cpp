@@ -18,24 +18,10 @@
 #include "game/player/Profile.h"
 #include "game/player/Uploads.h"
 #include "game/player/requests/CacheRequests.h"
-#include "game/services/SystemManager.h"
+#include "game/player/requests/SyncTurns.h"
 #include "game/services/TimeManager.h"
 
 namespace game::CachingManager {
-namespace {
-
-void Tell(const OnResult& onCallback, bool result) {
-    if (onCallback) onCallback(result);
-}
-
-bool IsSignedIn() {
-    return GameAccountManager::Instance().HasUserKey();
-}
-
-}  // namespace
-
-// --- From the server
-
 namespace {
 
 engine::Routine Download(WebManager::OnAnswer responseCB) {
@@ -46,6 +32,8 @@ engine::Routine Download(WebManager::OnAnswer responseCB) {
 }
 
 }  // namespace
+
+// --- From the server
 
 void RequestDownloadCaching(WebManager::OnAnswer responseCB) {
     if (!IsSignedIn()) return responseCB({});

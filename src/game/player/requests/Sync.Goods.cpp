@@ -1,0 +1,186 @@
+#include "game/player/requests/Sync.h"
+
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "game/flow/PlayerHost.h"
+#include "game/flow/UIEvent.h"
+#include "game/foundation/Awaited.h"
+#include "game/foundation/Singleton.h"
+#include "game/net/records/CachePackets.h"
+#include "game/player/CacheFiles.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Profile.h"
+#include "game/player/requests/SyncTurns.h"
+#include "game/player/requests/TakeOver.h"
+#include "game/services/Now.h"
+#include "game/services/TimeManager.h"
+
+// Questions by which the player's goods change at the server, too.
+
+namespace game::CachingManager {
+namespace {
+
+struct Asked : Singleton<Asked> {
+    std::weak_ptr<void> question;  // while the answer may come
+};
+
+// What has become of `before` elsewhere becomes of `own`, too.
+void AddDifference(InventoryCache& own, const InventoryCache& before, const InventoryCache& after) {
+    const auto add = [](auto& value, auto from, auto to) {
+        value =
+            static_cast<std::decay_t<decltype(value)>>(std::max(value + to - from, decltype(to - from)(0)));
+    };
+    add(own.gold.gold, before.gold.gold, after.gold.gold);
+    add(own.gold.paidGold, before.gold.paidGold, after.gold.paidGold);
+    add(own.gold.paidGoldSum, before.gold.paidGoldSum, after.gold.paidGoldSum);
+    add(own.gold.usedGold, before.gold.usedGold, after.gold.usedGold);
+    add(own.heart.heart, before.heart.heart, after.heart.heart);
+    add(own.pice.star, before.pice.star, after.pice.star);
+    for (const auto& [id, item] : after.items) {
+        const ItemApiData* known = before.items.Find(id);
+        ItemApiData* held = own.items.Find(id);
+        const bool isOver = item.expire != 0 && item.expire <= Now();  // only there it isn't forgotten yet
+        if (isOver || (known && *known == item)) continue;
+        if (!held || (known && *held == *known)) {
+            own.items.Set(id, item);
+        } else {
+            add(held->quantity, known ? known->quantity : 0, item.quantity);
+            add(held->expire, known ? known->expire : 0, item.expire);
+        }
+    }
+}
+
+// Letters that were opened in vain lie in the box again once the server has heard of them. One that doesn't
+// want to isn't asked for ever.
+engine::Routine PutMailsBack(bool* areBack) {
+    constexpr std::int64_t kDay = 86'400;
+    const std::int64_t now = TimeManager::Instance()->GetLogDate();
+    *areBack = std::ranges::none_of(LogsCache().mailfailLogs, [now](const MailfailLog& log) {
+        return std::abs(now - log.date) < 3 * kDay;
+    });
+    if (*areBack) co_return;
+    const Awaited<bool> answer;
+    RequestUploadLogs(answer.Expect());
+    co_await answer.End();
+    *areBack = answer.Get().value_or(false);
+}
+
+// As long as no other phone has taken over, only a question changes something there: so what isn't as it was
+// known is what the last one has brought, or cost.
+void TakeLostAnswer(const GameTableFile& there) {
+    AddDifference(GameCache().inventoryCache, TableCache().inventoryCache, there.inventoryCache);
+    SetUserName(there.userCache.user.name);
+    SetUserNameCount(there.userCache.user.nameCnt);
+    LogsCache().mailfailLogs.clear();
+    LogsCache().Write();
+    UpdateTableCache(there);
+    SentCache().Delete();
+    DirtyCaching();
+    UIEvent::Invoke<EventGoodsChange>();
+}
+
+// --- Asking
+
+// Until nothing is new here. Whoever has no state there yet has nothing to lose.
+engine::Routine ComeIntoStep(bool* isInStep) {
+    co_await FindOut(isInStep);
+    while (*isInStep && IsAsyncCaching() && (HasTableCache() || IsOfflineCaching())) {
+        co_await Upload(HasTableCache() ? Extent::Changes : Extent::All, isInStep);
+    }
+}
+
+struct GoodsQuestion {
+    engine::Function<std::optional<WebRequest>()> prepare;
+    engine::Function<void(RSCallBackData&)> apply;
+    WebManager::OnAnswer onAnswer;
+};
+
+// The goods change here as they have there.
+WebManager::OnAnswer TakeGoods(GoodsQuestion question, std::shared_ptr<void> underWay) {
+    auto takeOver = TakeOver(
+        [apply = std::move(question.apply)](RSCallBackData& data) {
+            const InventoryCache before = GameCache().inventoryCache;
+            apply(data);
+            if (!HasTableCache()) return;
+            GameTableFile known = TableCache();
+            AddDifference(known.inventoryCache, before, GameCache().inventoryCache);
+            known.inventoryCache.purchases = GameCache().inventoryCache.purchases;
+            UpdateTableCache(known);
+        },
+        std::move(question.onAnswer));
+    return
+        [underWay = std::move(underWay), takeOver = std::move(takeOver)](const RSCallBackData& data) mutable {
+            constexpr int kNoAnswer = -1;
+            underWay.reset();
+            if (data.code != kNoAnswer && SentCache().hasAsked) SentCache().Delete();
+            takeOver(data);
+        };
+}
+
+engine::Routine Ask(GoodsQuestion question) {
+    bool isInStep = false;
+    co_await ComeIntoStep(&isInStep);
+    if (!isInStep) {
+        PlayerHost::Get().OnNoAnswer();
+        if (question.onAnswer) question.onAnswer({});
+        co_return;
+    }
+    std::optional<WebRequest> request = question.prepare();
+    if (!request) co_return;
+
+    // What is asked there, but noted nowhere here when the game dies, would never come.
+    SentCache().hasAsked = HasTableCache();
+    SentCache().Write();
+    DirtyCaching();
+    auto underWay = std::make_shared<int>();
+    const std::weak_ptr<void> asked = Asked::Instance().question = underWay;
+    CacheFiles::Get().WhenSaved([request = std::move(*request),
+                                 onAnswer = TakeGoods(std::move(question), std::move(underWay))]() mutable {
+        // Another state has come meanwhile, or is about to.
+        if (!IsSettled() || SentCache().hasAsked != HasTableCache()) return;
+        WebManager::Get().ConnectServer(std::move(request), std::move(onAnswer));
+    });
+    co_await engine::Until([asked] { return asked.expired(); });
+}
+
+engine::Routine FindOutAndTell(OnResult onCallback) {
+    bool isClear = false;
+    co_await FindOut(&isClear);
+    Tell(onCallback, isClear);
+}
+
+}  // namespace
+
+engine::Routine FindOut(bool* isClear) {
+    co_await PutMailsBack(isClear);
+    if (!*isClear || !SentCache().hasAsked) co_return;
+    const Awaited<RSCallBackData> answer;
+    RequestDownloadCaching(answer.Expect());
+    co_await answer.End();
+    const RSCallBackData data = answer.Get().value_or(RSCallBackData());
+    const auto* download = data.GetBody<RSCacheDownloadAllPacket>();
+    *isClear = data.success && download && SentCache().hasAsked && IsInTouch();
+    if (*isClear) {
+        TakeLostAnswer(GameTableFile(data.syncId != 0 ? data.syncId : GetTableSID(), *download));
+    } else {
+        co_await engine::RealSeconds(kBetweenRequests);
+    }
+}
+
+void AskForGoods(engine::Function<std::optional<WebRequest>()> prepare,
+                 engine::Function<void(RSCallBackData&)> apply, WebManager::OnAnswer onAnswer) {
+    TakeTurn(Ask({std::move(prepare), std::move(apply), std::move(onAnswer)}));
+}
+
+bool IsAskingForGoods() {
+    return !Asked::Instance().question.expired();
+}
+
+void RequestLostGoods(OnResult onCallback) {
+    TakeTurn(FindOutAndTell(std::move(onCallback)));
+}
+
+}  // namespace game::CachingManager
