@@ -4,12 +4,14 @@
 #include <limits>
 
 #include "game/flow/UIEvent.h"
-#include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/EventTables.h"
 
-namespace game::AdRecords {
+namespace game {
+
+namespace AdRecords {
 
 int GetComputeMaxCount(AdApiType adType) {
     constexpr int kLimitedByTheShop = 999, kUnlimited = 99999;
@@ -50,4 +52,55 @@ bool IsFirstToday() {
     return std::ranges::all_of(records, [](const auto& record) { return record.value.count == 0; });
 }
 
-}  // namespace game::AdRecords
+}  // namespace AdRecords
+
+// --- What is stored
+
+namespace CachingManager {
+namespace {
+
+AdrewardChache& Adrewards() {
+    return GameCache().adrewardCache;
+}
+
+}  // namespace
+
+void AdRewardInfoExpireRefrsh() {
+    const bool isExpired =
+        RenewPeriod(Adrewards().expire, TimeManager::Instance()->DayExprieLong(), Served("advertisements"));
+    if (!isExpired) return;
+    ExprieRefrsh();
+    UIEvent::Invoke<EventFreeContinueAdCount>();
+    UIEvent::Invoke<EventFreeGoldAdCount>();
+}
+
+void ExprieRefrsh() {
+    Adrewards().expire = TimeManager::Instance()->DayExprieLong();
+    Adrewards().adrewards.Clear();
+}
+
+AdrewardApiData* GetAdRewardCache(AdApiType adType) {
+    return Adrewards().adrewards.Find(static_cast<int>(adType));
+}
+
+void SetAdRewardCache(AdApiType adType, int count) {
+    if (count == 0) return;
+    AdrewardApiData record = CreateAdrewardApiData(adType);
+    record.count = static_cast<std::int16_t>(count);
+    Adrewards().adrewards.Set(record.type, record);
+}
+
+AdrewardApiData CreateAdrewardApiData(AdApiType adType) {
+    return {.type = static_cast<std::int16_t>(adType)};
+}
+
+void MissingAdApiTypeAdd() {
+    for (const auto& [name, type] : engine::EnumOf<AdApiType>().members) {
+        const auto adType = static_cast<AdApiType>(type);
+        if (adType == AdApiType::NONE || adType == AdApiType::CNT) continue;
+        Adrewards().adrewards.Add(static_cast<int>(type), CreateAdrewardApiData(adType));
+    }
+}
+
+}  // namespace CachingManager
+}  // namespace game

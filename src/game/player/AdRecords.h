@@ -1,9 +1,12 @@
 #pragma once
 
+#include "game/net/records/UserRecords.h"
 #include "game/services/AdApiType.h"
 
+namespace game {
+
 // How often the player may watch an advertisement of each kind today, and how often he has.
-namespace game::AdRecords {
+namespace AdRecords {
 
 int GetComputeMaxCount(AdApiType adType);
 int GetUsedCount(AdApiType adType);
@@ -13,4 +16,17 @@ inline int GetRemainCount(AdApiType adType) {
 void Deduction(AdApiType adType);  // counts one
 bool IsFirstToday();               // none of any kind yet
 
-}  // namespace game::AdRecords
+}  // namespace AdRecords
+
+// What is stored of it.
+namespace CachingManager {
+
+void AdRewardInfoExpireRefrsh();  // a new day begins with none
+void ExprieRefrsh();
+AdrewardApiData* GetAdRewardCache(AdApiType adType);
+void SetAdRewardCache(AdApiType adType, int count);
+AdrewardApiData CreateAdrewardApiData(AdApiType adType);
+void MissingAdApiTypeAdd();
+
+}  // namespace CachingManager
+}  // namespace game

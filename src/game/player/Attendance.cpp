@@ -16,10 +16,6 @@
 namespace game::CachingManager {
 namespace {
 
-AdrewardChache& Adrewards() {
-    return GameCache().adrewardCache;
-}
-
 int PresentDays() {
     return static_cast<int>(GameTableManager::GetAttendancePresentTable().size());
 }
@@ -153,45 +149,6 @@ void SetGiftInfo(std::int64_t time, int item, int count) {
 
 void GiftClear() {
     GetAttendCache().giftItem = GetAttendCache().giftCount = 0;
-}
-
-// --- Advertisements
-
-void AdRewardInfoExpireRefrsh() {
-    const bool isExpired =
-        RenewPeriod(Adrewards().expire, TimeManager::Instance()->DayExprieLong(), Served("advertisements"));
-    if (!isExpired) return;
-    ExprieRefrsh();
-    UIEvent::Invoke<EventFreeContinueAdCount>();
-    UIEvent::Invoke<EventFreeGoldAdCount>();
-}
-
-void ExprieRefrsh() {
-    Adrewards().expire = TimeManager::Instance()->DayExprieLong();
-    Adrewards().adrewards.Clear();
-}
-
-AdrewardApiData* GetAdRewardCache(AdApiType adType) {
-    return Adrewards().adrewards.Find(static_cast<int>(adType));
-}
-
-void SetAdRewardCache(AdApiType adType, int count) {
-    if (count == 0) return;
-    AdrewardApiData record = CreateAdrewardApiData(adType);
-    record.count = static_cast<std::int16_t>(count);
-    Adrewards().adrewards.Set(record.type, record);
-}
-
-AdrewardApiData CreateAdrewardApiData(AdApiType adType) {
-    return {.type = static_cast<std::int16_t>(adType)};
-}
-
-void MissingAdApiTypeAdd() {
-    for (const auto& [name, type] : engine::EnumOf<AdApiType>().members) {
-        const auto adType = static_cast<AdApiType>(type);
-        if (adType == AdApiType::NONE || adType == AdApiType::CNT) continue;
-        Adrewards().adrewards.Add(static_cast<int>(type), CreateAdrewardApiData(adType));
-    }
 }
 
 }  // namespace game::CachingManager

@@ -4,9 +4,8 @@
 #include <vector>
 
 #include "game/player/CacheSections.h"
-#include "game/services/AdApiType.h"
 
-// The days on which the player came, what he took for them, and the advertisements he watched today.
+// The days on which the player came, and what he took for them.
 namespace game::CachingManager {
 
 AttendanceCache& GetAttendCache();
@@ -31,13 +30,5 @@ int GetLoginRewardLastAttend();
 void SetLoginRewardLastAttend();
 void SetGiftInfo(std::int64_t time, int item, int count);
 void GiftClear();
-
-// --- Advertisements
-void AdRewardInfoExpireRefrsh();
-void ExprieRefrsh();
-AdrewardApiData* GetAdRewardCache(AdApiType adType);
-void SetAdRewardCache(AdApiType adType, int count);
-AdrewardApiData CreateAdrewardApiData(AdApiType adType);
-void MissingAdApiTypeAdd();
 
 }  // namespace game::CachingManager

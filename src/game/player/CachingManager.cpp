@@ -8,6 +8,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/foundation/Singleton.h"
 #include "game/net/GameAccountManager.h"
+#include "game/player/AdRecords.h"
 #include "game/player/Attendance.h"
 #include "game/player/CacheFiles.h"
 #include "game/player/Events.h"
@@ -21,7 +22,6 @@
 #include "game/player/Quests.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
-#include "game/tables/ConfigurationTables.h"
 
 namespace game::CachingManager {
 namespace {

@@ -1,5 +1,4 @@
 #include "game/player/AdRecords.h"
-#include "game/player/Attendance.h"
 #include "game/player/PlayerState.h"
 
 namespace game {
