@@ -11,6 +11,7 @@
 #include "game/net/WebStandIn.h"
 #include "game/net/records/FriendPackets.h"
 #include "game/net/records/MailPackets.h"
+#include "game/player/Challenge.h"
 #include "game/player/PlayerAnswers.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"

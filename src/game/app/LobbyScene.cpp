@@ -18,6 +18,7 @@
 #include "game/net/WebManager.h"
 #include "game/online/ServicesConsole.h"
 #include "game/player/CachingManager.h"
+#include "game/player/Challenge.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"

@@ -10,6 +10,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/player/CachingManager.h"
+#include "game/player/Challenge.h"
 #include "game/player/Events.h"
 #include "game/player/Goods.h"
 #include "game/player/Logs.h"

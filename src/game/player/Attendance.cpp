@@ -30,19 +30,12 @@ int PassSeasonOf(int dayAfter) {
                 : -1;
 }
 
-// From the season in which `last` was. One that a clock set wrong has left for a moment comes back.
+// From the season in which `last` was.
 void ComeToPass(int season, const AttendanceCache& last) {
-    constexpr std::size_t kKept = 4;
     std::vector<AttendanceCache>& others = GameCache().playGameInfoCache.passes;
     others.push_back(last);
-    AttendanceCache present;
-    const auto isPresent = [season](const auto& other) { return PassSeasonOf(other.lastAttend) == season; };
-    if (const auto known = std::ranges::find_if(others, isPresent); known != others.end()) {
-        present = *known;
-        others.erase(known);
-    }
-    if (others.size() > kKept) others.erase(others.begin());
-
+    const AttendanceCache present = ComeBack(
+        others, [season](const AttendanceCache& other) { return PassSeasonOf(other.lastAttend) == season; });
     AttendanceCache& attend = GetAttendCache();
     attend.attendCnt = present.attendCnt;
     attend.free = present.free;

@@ -1,15 +1,9 @@
 #pragma once
 
-#include <cstdint>
-#include <vector>
-
-#include "game/net/records/ChallengeRecords.h"
 #include "game/tables/StageTables.h"
 
-// How far the player got: normal stages, the weekly challenge, and what he last chose to play.
-//
-// Normal stages have the indexes from 10001 on and the numbers from 1 on. The challenge has steps, counted
-// from 1, and grades: the steps cleared.
+// How far the player got in normal stages, and what he last chose to play. They have the indexes from 10001
+// on and the numbers from 1 on.
 namespace game::CachingManager {
 
 constexpr int kStartStageIndex = 10'001;
@@ -39,29 +33,5 @@ int GetClearGachaStage();
 int GetConsDefeats();
 void SetConsDefeat(int result, int stage);
 void ConsDefeatFromServerSync(int stage, int count);
-
-// --- The challenge, a season a week
-int GetChallengeStep();
-bool IsMaxChallengeStage();
-void SetChallengeStep();  // one more was cleared
-int GetStageGrade();
-int GetTrophyCount();
-void AddTrophyCount(int count);
-int GetChallengeStageIndex(int index);
-std::int64_t GetCurrentChallengeWeek();
-int GetScheduledChallengeWeek();  // 1 to 50: the schedule begins again after them
-std::int64_t GetChallengeEndTime();
-bool CheckChallengeInfoExpire();  // another season has begun
-bool CheckChallengeInfoExpire(std::int64_t season);
-void ChallengeInfoExpireRefrsh();
-ChallengeTapData NewChallengeTapData();
-
-void SetChallengeInfo(const RSChallengeInfoBody& info);
-void SetChallengeMyRankInfo(const RSChallengeMyRankPacketBody& info);
-std::int64_t GetChangeRankingTime();
-const std::vector<RankData>& GetRankingList();
-const std::vector<RankData>& GetMyRankingList();
-int GetRanking();
-const ChallengeData& GetLastChallengeInfo();
 
 }  // namespace game::CachingManager

@@ -3,7 +3,7 @@
 #include "game/foundation/GenericExtensions.h"
 #include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
-#include "game/player/Stages.h"
+#include "game/player/Challenge.h"
 
 namespace game::CachingManager {
 namespace {

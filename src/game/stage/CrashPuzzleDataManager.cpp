@@ -9,6 +9,7 @@
 #include "game/media/EffectManager.h"
 #include "game/player/CacheFiles.h"
 #include "game/player/CachingManager.h"
+#include "game/player/Challenge.h"
 #include "game/player/Goods.h"
 #include "game/player/Logs.h"
 #include "game/player/Profile.h"

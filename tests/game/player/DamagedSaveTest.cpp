@@ -10,6 +10,7 @@
 #include "game/content/ResourcesManager.h"
 #include "game/player/Attendance.h"
 #include "game/player/Bingo.h"
+#include "game/player/Challenge.h"
 #include "game/player/Collection.h"
 #include "game/player/Events.h"
 #include "game/player/Friends.h"

@@ -1,3 +1,4 @@
+#include "game/player/Challenge.h"
 #include "game/player/PlayerState.h"
 #include "game/player/Stages.h"
 

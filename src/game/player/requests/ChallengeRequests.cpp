@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "game/player/Stages.h"
+#include "game/player/Challenge.h"
 #include "game/player/requests/TakeOver.h"
 
 namespace game {

@@ -9,6 +9,7 @@
 #include "game/flow/IStageReady.h"
 #include "game/flow/UIStageChallengeData.h"
 #include "game/net/GameAccountManager.h"
+#include "game/player/Challenge.h"
 #include "game/player/Stages.h"
 #include "game/player/requests/ChallengeRequests.h"
 #include "game/services/Now.h"

@@ -10,6 +10,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIStageChallengeData.h"
 #include "game/net/GameAccountManager.h"
+#include "game/player/Challenge.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"

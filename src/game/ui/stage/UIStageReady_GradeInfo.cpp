@@ -2,6 +2,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "game/player/Challenge.h"
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"

@@ -12,6 +12,7 @@
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/media/SoundManager.h"
+#include "game/player/Challenge.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"

@@ -15,6 +15,7 @@
 #include "game/foundation/GenericExtensions.h"
 #include "game/foundation/RunOnce.h"
 #include "game/net/AccountHost.h"
+#include "game/player/Challenge.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"

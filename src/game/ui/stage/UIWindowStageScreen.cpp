@@ -9,6 +9,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
+#include "game/player/Challenge.h"
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"

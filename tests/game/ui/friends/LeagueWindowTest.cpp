@@ -5,6 +5,7 @@
 #include "game/net/WebStandIn.h"
 #include "game/online/TownRoad.h"
 #include "game/player/CachingManager.h"
+#include "game/player/Challenge.h"
 #include "game/player/Mails.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"

@@ -26,6 +26,7 @@
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebStandIn.h"
 #include "game/player/AdStandIn.h"
+#include "game/player/Challenge.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
