@@ -86,8 +86,6 @@ AttendTabData ToAttendTable(const AttendanceCache& attend) {
             .battlePass = {{track(attend.free), track(attend.paid)}}};
 }
 
-}  // namespace
-
 // --- What has changed
 
 std::optional<std::vector<ItemApiData>> GetChangedItems() {
@@ -155,11 +153,16 @@ std::optional<GoldTabData> GetChangedGold() {
     return IfChanged(GameCache().inventoryCache.gold, TableCache().inventoryCache.gold);
 }
 
-std::optional<StarTabData> GetChangedPice() {
+// Goods pieces travel with the stages, which the working copy counts elsewhere.
+const StarTabData& TakeStagesOver() {
     StarTabData& stars = GameCache().inventoryCache.pice;
     stars.finalStage = GameCache().stageCache.final;
     stars.rewardedStage = GameCache().stageCache.rewardedStage;
-    return IfChanged(stars, TableCache().inventoryCache.pice);
+    return stars;
+}
+
+std::optional<StarTabData> GetChangedPice() {
+    return IfChanged(TakeStagesOver(), TableCache().inventoryCache.pice);
 }
 
 std::optional<UserTabData> GetChangedUserCache() {
@@ -179,63 +182,6 @@ std::optional<ChallengeTapData> GetChangedChallenge() {
     if (GameCache().stageCache.challenge.season == current.season) current = GameCache().stageCache.challenge;
     if (current.finalStage == 0) return {};
     return IfChanged(current, TableCache().stageCache.challenge);
-}
-
-RQCacheChangeUploadPacket CreateChangeUpload() {
-    return {.items = GetChangedItems(),
-            .collects = GetChangedCollects(),
-            .collectRewarded = GetChangedCollectRewarded(),
-            .events = GetChangedEvents(),
-            .purchases = GetChangedPurchases(),
-            .heart = GetChangedHeart(),
-            .gold = GetChangedGold(),
-            .star = GetChangedPice(),
-            .user = GetChangedUserCache(),
-            .quest = GetChangedQuests(),
-            .adreward = GetChangedAdrewards(),
-            .attend = GetChangedAttend(),
-            .challenge = GetChangedChallenge(),
-            .lastTime = GetLastGamePlayTime()};
-}
-
-RQCacheChangeUploadPacket CreateWholeChangeUpload() {
-    GetChangedPice();
-    RQCacheUploadAllPacket all = CreateFullUpload();
-    return {.items = all.item ? std::move(all.item->items) : std::nullopt,
-            .collects = std::move(all.collect.collects),
-            .collectRewarded = std::move(all.collect.rewarded),
-            .events = std::move(all.evt.events),
-            .purchases = std::move(all.shop.purchases),
-            .heart = all.heart,
-            .gold = all.gold,
-            .star = all.star,
-            .user = std::move(all.user),
-            .quest = std::move(all.quest),
-            .adreward = std::move(all.adreward),
-            .attend = std::move(all.attend),
-            .challenge = all.challenge,
-            .lastTime = all.lastTime};
-}
-
-// Whoever plays elsewhere changes at least the time at which he did.
-bool IsSameHistory(const GameTableFile& known, const GameTableFile& server) {
-    return SortChangedDataCaches(known.inventoryCache.collects, server.inventoryCache.collects).empty() &&
-           SortChangedDataCaches(known.eventCache.events, server.eventCache.events).empty() &&
-           known.inventoryCache.pice.finalStage == server.inventoryCache.pice.finalStage &&
-           IsKnown(server.userCache.user, known.userCache.user) &&
-           ToAttendTable(known.userCache.attend) == ToAttendTable(server.userCache.attend);
-}
-
-// Or he brings an item that nobody here has had.
-bool IsSameState(const GameTableFile& sent, const GameTableFile& server) {
-    const InventoryCache &own = sent.inventoryCache, &there = server.inventoryCache;
-    const auto isNew = [&own](const auto& item) {
-        return !own.items.Contains(item.key) && !TableCache().inventoryCache.items.Contains(item.key);
-    };
-    return IsSameHistory(sent, server) && SortChangedDataCaches(own.items, there.items).empty() &&
-           std::none_of(there.items.begin(), there.items.end(), isNew) &&
-           SortChangedDataCaches(own.purchases, there.purchases).empty() && own.heart == there.heart &&
-           own.gold == there.gold && own.pice == there.pice;
 }
 
 // --- All of it
@@ -280,6 +226,64 @@ AdrewardTabData GetUploadAdrewardTable() {
 
 ShopTabData GetUploadShopTable() {
     return {.purchases = AllRows(GameCache().inventoryCache.purchases)};
+}
+
+}  // namespace
+
+RQCacheChangeUploadPacket CreateChangeUpload() {
+    return {.items = GetChangedItems(),
+            .collects = GetChangedCollects(),
+            .collectRewarded = GetChangedCollectRewarded(),
+            .events = GetChangedEvents(),
+            .purchases = GetChangedPurchases(),
+            .heart = GetChangedHeart(),
+            .gold = GetChangedGold(),
+            .star = GetChangedPice(),
+            .user = GetChangedUserCache(),
+            .quest = GetChangedQuests(),
+            .adreward = GetChangedAdrewards(),
+            .attend = GetChangedAttend(),
+            .challenge = GetChangedChallenge(),
+            .lastTime = GetLastGamePlayTime()};
+}
+
+RQCacheChangeUploadPacket CreateWholeChangeUpload() {
+    RQCacheUploadAllPacket all = CreateFullUpload();
+    return {.items = all.item ? std::move(all.item->items) : std::nullopt,
+            .collects = std::move(all.collect.collects),
+            .collectRewarded = std::move(all.collect.rewarded),
+            .events = std::move(all.evt.events),
+            .purchases = std::move(all.shop.purchases),
+            .heart = all.heart,
+            .gold = all.gold,
+            .star = TakeStagesOver(),
+            .user = std::move(all.user),
+            .quest = std::move(all.quest),
+            .adreward = std::move(all.adreward),
+            .attend = std::move(all.attend),
+            .challenge = all.challenge,
+            .lastTime = all.lastTime};
+}
+
+// Whoever plays elsewhere changes at least the time at which he did.
+bool IsSameHistory(const GameTableFile& known, const GameTableFile& server) {
+    return SortChangedDataCaches(known.inventoryCache.collects, server.inventoryCache.collects).empty() &&
+           SortChangedDataCaches(known.eventCache.events, server.eventCache.events).empty() &&
+           known.inventoryCache.pice.finalStage == server.inventoryCache.pice.finalStage &&
+           IsKnown(server.userCache.user, known.userCache.user) &&
+           ToAttendTable(known.userCache.attend) == ToAttendTable(server.userCache.attend);
+}
+
+// Or he brings an item that nobody here has had.
+bool IsSameState(const GameTableFile& sent, const GameTableFile& server) {
+    const InventoryCache &own = sent.inventoryCache, &there = server.inventoryCache;
+    const auto isNew = [&own](const auto& item) {
+        return !own.items.Contains(item.key) && !TableCache().inventoryCache.items.Contains(item.key);
+    };
+    return IsSameHistory(sent, server) && SortChangedDataCaches(own.items, there.items).empty() &&
+           std::none_of(there.items.begin(), there.items.end(), isNew) &&
+           SortChangedDataCaches(own.purchases, there.purchases).empty() && own.heart == there.heart &&
+           own.gold == there.gold && own.pice == there.pice;
 }
 
 RQCacheUploadAllPacket CreateFullUpload() {
