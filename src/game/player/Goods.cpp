@@ -165,8 +165,8 @@ std::int64_t GetGoldCount() {
     return Inventory().gold.gold;
 }
 
-void AddGoldCount(std::int64_t count, bool paidGold) {
-    GoldTabData& purse = Inventory().gold;
+GoldTabData GetGoldAfter(std::int64_t count, bool paidGold) {
+    GoldTabData purse = Inventory().gold;
     purse.gold += count;
     if (count > 0 && paidGold) {
         purse.paidGold += count;
@@ -175,6 +175,11 @@ void AddGoldCount(std::int64_t count, bool paidGold) {
         purse.paidGold = std::max<std::int64_t>(purse.paidGold + count, 0);
         purse.usedGold -= count;
     }
+    return purse;
+}
+
+void AddGoldCount(std::int64_t count, bool paidGold) {
+    Inventory().gold = GetGoldAfter(count, paidGold);
     QuestManager::Instance().UpdateGoodsQuest(kGold, count);
 }
 

@@ -43,6 +43,7 @@ const ItemApiData* GetUsedAdRemoveItem();
 std::int64_t GetGoldCount();
 void AddGoldCount(std::int64_t count, bool paidGold);  // paidGold: it was bought for money
 GoldTabData GetCopyGoldData();
+GoldTabData GetGoldAfter(std::int64_t count, bool paidGold);  // adding so much
 
 // --- Goods pieces, which open the collection book
 std::int16_t GetGoodsPieceCount();

@@ -40,15 +40,13 @@ PurchaseApiData CreateLimitInfo(const ShopTable& table, int date) {
 }
 
 void LimitCountAdd(int index, std::int64_t buyTime, bool isCash) {
+    std::optional<PurchaseApiData> purchase = GetPurchaseApiData(index);
+    if (!purchase) return;
     const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(index);
-    if (!product || !IsCounted(*product) || product->limitType == LimitDayType::None) return;
-
-    Purchases().Add(index, CreateLimitInfo(*product));
-    PurchaseApiData& purchase = *Purchases().Find(index);
-    ++purchase.count;
-    purchase.available = buyTime + product->cooltime;
-    purchase.isCach = isCash;
-    if (product->limitType == LimitDayType::Once) purchase.date = TimeManager::Instance()->DayExpire();
+    purchase->available = buyTime + product->cooltime;
+    purchase->isCach = isCash;
+    if (product->limitType == LimitDayType::Once) purchase->date = TimeManager::Instance()->DayExpire();
+    Purchases().Set(index, *purchase);
 }
 
 void PurchaseLimitInfoExpireRefrsh() {
@@ -86,6 +84,14 @@ bool IsCoolingDown(const ShopTable& product) {
 std::optional<PurchaseApiData> GetCopyLimitInfo(int index) {
     const PurchaseApiData* purchase = Purchases().Find(index);
     return purchase ? std::optional(*purchase) : std::nullopt;
+}
+
+std::optional<PurchaseApiData> GetPurchaseApiData(int index) {
+    const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(index);
+    if (!product || !IsCounted(*product) || product->limitType == LimitDayType::None) return {};
+    PurchaseApiData purchase = GetCopyLimitInfo(index).value_or(CreateLimitInfo(*product));
+    ++purchase.count;
+    return purchase;
 }
 
 }  // namespace game::CachingManager

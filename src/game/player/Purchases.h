@@ -18,6 +18,8 @@ std::int64_t GetPurchaseCooltime(int index);  // Unix seconds; 0: at once
 bool IsSoldOut(const ShopTable& product);     // until the next day, week or month, or for good
 bool IsCoolingDown(const ShopTable& product);
 std::optional<PurchaseApiData> GetCopyLimitInfo(int index);
+// The same once it is bought another time; nothing for what isn't limited.
+std::optional<PurchaseApiData> GetPurchaseApiData(int index);
 
 // The date at which the present period ends, such as 20260131. 0 for what is sold once; -1: no period.
 int GetExpireTime(LimitDayType type);

@@ -1,6 +1,5 @@
 #include "game/player/requests/ProfileRequests.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "game/flow/UIEvent.h"
@@ -23,17 +22,10 @@ int GetNameChangeCost() {
     return GameTableManager::ContentsConf()->nameChangeCost;
 }
 
-GoldTabData GetGoldAfter(std::int64_t cost) {
-    GoldTabData gold = CachingManager::GetCopyGoldData();
-    gold.gold -= cost;
-    gold.paidGold = std::max<std::int64_t>(gold.paidGold - cost, 0);
-    gold.usedGold += cost;
-    return gold;
-}
-
 WebRequest PackNameChange(const std::string& name) {
     RQBUserNameChangePacketBody packet{.name = name};
-    if (!CachingManager::IsNickNameChangeFree()) packet.gold = GetGoldAfter(GetNameChangeCost());
+    if (!CachingManager::IsNickNameChangeFree())
+        packet.gold = CachingManager::GetGoldAfter(-GetNameChangeCost(), false);
     return WebManager::Pack<RSUserNameChangePacketBody>(WebAPI::USER_NAME_CHANGE, packet);
 }
 

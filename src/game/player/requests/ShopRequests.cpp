@@ -30,20 +30,12 @@ Packet CreatePacket(const StorePurchase& purchase) {
     return packet;
 }
 
-// The row as it will be once the purchase counts.
-std::optional<PurchaseApiData> GetPurchaseApiData(int productId) {
-    const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(productId);
-    if (!product || product->onSale != 1 || product->limitType == LimitDayType::None) return {};
-    PurchaseApiData purchase =
-        CachingManager::GetCopyLimitInfo(productId).value_or(CachingManager::CreateLimitInfo(*product));
-    ++purchase.count;
-    return purchase;
-}
-
 WebRequest PackPurchase(const StorePurchase& purchase) {
     auto packet = CreatePacket<RQBShopBuyPacketBody>(purchase);
     packet.isPending = purchase.isPending ? 1 : 0;
-    if (const auto count = GetPurchaseApiData(purchase.productId)) packet.purchases.push_back(*count);
+    if (const auto count = CachingManager::GetPurchaseApiData(purchase.productId)) {
+        packet.purchases.push_back(*count);
+    }
     return WebManager::Pack<RSShopBuyPacketBody>(
         WebAPI::SHOP_BUY, packet, packet.SignedText(GameAccountManager::Instance().GetUserKey()));
 }
