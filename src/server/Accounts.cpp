@@ -47,15 +47,15 @@ Accounts::Accounts(World& world, States& states) : mWorld(world), mStates(states
 }
 
 Code Accounts::Recognise(const game::PacketBase& head, Caller& caller) {
-    for (const auto& [user, phone, hasEnded] : mWorld.database.Select<std::int64_t, std::string, bool>(
-             "SELECT account, phone, hasEnded FROM session WHERE id = ?", head.sessionId)) {
-        if (user != head.userKey) return Code::SESSION_WRONG;
-        if (hasEnded) return Code::OVERLAP_LOGIN;
-        mWorld.database.Run("UPDATE session SET isUsed = 1 WHERE id = ? AND isUsed = 0", head.sessionId);
-        caller = {user, phone, head.sig};
-        return Code::NONE;
-    }
-    return Code::SESSION_WRONG;
+    const auto session = mWorld.database.SelectOne<std::int64_t, std::string, bool>(
+        "SELECT account, phone, hasEnded FROM session WHERE id = ?", head.sessionId);
+    if (!session) return Code::SESSION_WRONG;
+    const auto& [user, phone, hasEnded] = *session;
+    if (user != head.userKey) return Code::SESSION_WRONG;
+    if (hasEnded) return Code::OVERLAP_LOGIN;
+    mWorld.database.Run("UPDATE session SET isUsed = 1 WHERE id = ? AND isUsed = 0", head.sessionId);
+    caller = {user, phone, head.sig};
+    return Code::NONE;
 }
 
 std::int64_t Accounts::StampOf(std::int64_t user) {
@@ -78,11 +78,9 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
     if (!MaySignIn(identity, request)) return Code::NOT_VERIFIED_ACCOUNT;
     std::optional<std::int64_t> user = FindOwner(identity);
     if (!user && identity.type == kPhone) {
-        for (const auto& [uid, owner] : mWorld.database.Select<std::string, std::int64_t>(
-                 "SELECT uid, account FROM identity WHERE type = ? AND phone = ?", kPhone, request.udid)) {
-            identity.uid = uid;
-            user = owner;
-        }
+        const auto known = mWorld.database.SelectOne<std::string, std::int64_t>(
+            "SELECT uid, account FROM identity WHERE type = ? AND phone = ?", kPhone, request.udid);
+        if (known) std::tie(identity.uid, user) = *known;
     }
     if (!user) user = Join(request, identity);
     // As long as nobody has spoken with a session, the phone may not have heard that the account is new; and
@@ -188,16 +186,11 @@ Code Accounts::Find(const game::RQFindLoginPacket& request, game::RSFindLoginPac
         const States::State state = mStates.Load(*user);
         found.gold = state.gold.gold;
         found.lastTime = state.lastTime;
-        for (const auto& [name, stage, phone, type, uid] :
-             mWorld.database.Select<std::string, std::int16_t, std::string, std::int16_t, std::string>(
-                 "SELECT name, stage, phone, loginType, uid FROM account WHERE key = ?", *user)) {
-            found.name = name;
-            found.lv = LevelOf(stage);
-            // Only by the identity that it signed in with does the game see that the account is its own.
-            if (phone != request.udid) continue;
-            found.loginType = type;
-            found.uid = uid;
-        }
+        mWorld.database.Fill(found, "SELECT name, stage AS lv FROM account WHERE key = ?", *user);
+        found.lv = LevelOf(found.lv);
+        // Only by the identity that it signed in with does the game see that the account is its own.
+        mWorld.database.Fill(found, "SELECT loginType, uid FROM account WHERE key = ? AND phone = ?", *user,
+                             request.udid);
     }
     return Code::NONE;
 }
@@ -209,14 +202,13 @@ Code Accounts::Link(const Caller& caller, const game::RQBAccountLinkPacket& requ
         return Code::NOT_VERIFIED_ACCOUNT;
     answer.lv = -1;
     if (Bind({request.link, request.uid}, caller.user, caller.phone)) return Code::NONE;
-    for (const auto& [owner, name, stage] : mWorld.database.Select<std::int64_t, std::string, std::int16_t>(
-             "SELECT key, name, stage FROM account JOIN identity ON key = account WHERE type = ? AND "
-             "identity.uid = ?",
-             request.link, request.uid)) {
-        if (owner == caller.user) continue;  // linked before, and the answer was lost
-        answer.lv = LevelOf(stage);
-        answer.name = name;
-    }
+    // If it is his own, it was linked before, and the answer was lost.
+    const bool isOthers = mWorld.database.Fill(
+        answer,
+        "SELECT name, stage AS lv FROM account JOIN identity ON key = account WHERE type = ? AND "
+        "identity.uid = ? AND key != ?",
+        request.link, request.uid, caller.user);
+    if (isOthers) answer.lv = LevelOf(answer.lv);
     return Code::NONE;
 }
 

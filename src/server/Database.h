@@ -62,6 +62,11 @@ class Database {
         }
         return rows;
     }
+    template <class... Columns, class... Values>
+    std::optional<std::tuple<Columns...>> SelectOne(Sql sql, const Values&... values) {
+        const std::vector<std::tuple<Columns...>> rows = Select<Columns...>(sql, values...);
+        return rows.empty() ? std::nullopt : std::optional(rows.front());
+    }
     // Numbers, texts, or records: a column fills the field of its name.
     template <class T, class... Values>
     std::vector<T> All(Sql sql, const Values&... values) {

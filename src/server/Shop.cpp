@@ -96,29 +96,28 @@ Code Shop::Deliver(const game::RQShopBuyBasePacketBody& request, std::int64_t pa
     const game::Row<game::ItemTable> item = mWorld.rules.items.Get(product ? product->itemId : 0);
     if (!product || !item) return Code::NO_PRODUCT;
 
-    for (const auto& [token, user, ordered, delivered] :
-         mWorld.database.Select<std::string, std::int64_t, std::int32_t, std::int64_t>(
-             "SELECT token, user, product, letter FROM purchase WHERE orderId = ?", request.orderId)) {
-        if (!AreEqualSecrets(token, request.receipt) || user != payer || ordered != request.productId)
-            return Code::RECEIPT_NOT_VALID;
-        if (delivered != 0) {
-            const std::optional<game::Mail> unopened = mMailbox.Find(payer, delivered);
-            if (!unopened) return Code::RECEIPT_USED;
-            letter = *unopened;
-            return Code::NONE;
-        }
-        const bool isGold = product->itemId == game::Goods::kGold;
-        letter = mMailbox.Send(payer, {.itemId = product->itemId,
-                                       .quantity = product->itemCount + product->bonus,
-                                       .title = item->name,
-                                       .paidQty = isGold ? product->itemCount : 0});
-        mWorld.database.Run("UPDATE purchase SET letter = ? WHERE orderId = ?", letter.id, request.orderId);
-        mWorld.database.Run("UPDATE account SET firstPay = ? WHERE key = ? AND firstPay = 0", mWorld.Now(),
-                            payer);
-        isFirstPay = mWorld.database.HasChanged();
+    const auto order = mWorld.database.SelectOne<std::string, std::int64_t, std::int32_t, std::int64_t>(
+        "SELECT token, user, product, letter FROM purchase WHERE orderId = ?", request.orderId);
+    if (!order) return Code::RECEIPT_NOT_VALID;
+    const auto& [token, user, ordered, delivered] = *order;
+    if (!AreEqualSecrets(token, request.receipt) || user != payer || ordered != request.productId)
+        return Code::RECEIPT_NOT_VALID;
+    if (delivered != 0) {
+        const std::optional<game::Mail> unopened = mMailbox.Find(payer, delivered);
+        if (!unopened) return Code::RECEIPT_USED;
+        letter = *unopened;
         return Code::NONE;
     }
-    return Code::RECEIPT_NOT_VALID;
+    const bool isGold = product->itemId == game::Goods::kGold;
+    letter = mMailbox.Send(payer, {.itemId = product->itemId,
+                                   .quantity = product->itemCount + product->bonus,
+                                   .title = item->name,
+                                   .paidQty = isGold ? product->itemCount : 0});
+    mWorld.database.Run("UPDATE purchase SET letter = ? WHERE orderId = ?", letter.id, request.orderId);
+    mWorld.database.Run("UPDATE account SET firstPay = ? WHERE key = ? AND firstPay = 0", mWorld.Now(),
+                        payer);
+    isFirstPay = mWorld.database.HasChanged();
+    return Code::NONE;
 }
 
 }  // namespace server
