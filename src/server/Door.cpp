@@ -15,7 +15,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "game/net/records/Envelope.h"
-#include "game/net/records/ResponseError.h"
 #include "game/net/records/ServerRecords.h"
 #include "server/ReadFile.h"
 #include "server/Shop.h"

@@ -23,14 +23,17 @@ Friends::Friends(World& world, States& states) : mWorld(world), mStates(states) 
     world.database.Run(
         "CREATE TABLE IF NOT EXISTS request(sender, receiver, time, isSocial, PRIMARY KEY(sender, receiver)) "
         "WITHOUT ROWID");
+    // What others see of a player.
+    world.database.Run(
+        "CREATE VIEW IF NOT EXISTS person AS SELECT key AS friendKey, name, avatar AS buddy, stage AS "
+        "lastStage, seen AS lastTime FROM account");
     world.database.Run(
         "CREATE VIEW IF NOT EXISTS social AS SELECT account, CAST(CAST(uid AS TEXT) AS INTEGER) AS id "
         "FROM identity WHERE type = 2");
 }
 
 std::int64_t Friends::MidnightOf(std::int64_t player) {
-    const auto offset = mWorld.database.One<std::int64_t>("SELECT offset FROM account WHERE key = ?", player);
-    return MidnightBefore(mWorld.Now(), offset.value_or(0));
+    return MidnightBefore(mWorld.Now(), mWorld.OffsetOf(player));
 }
 
 // --- Between two players
@@ -97,21 +100,19 @@ Code Friends::All(const Caller& caller, const game::PacketBody&, game::RSFriendA
     mWorld.database.Run("DELETE FROM request WHERE time < ?", mWorld.Now() - kRequestValid);
     const std::int64_t midnight = MidnightOf(caller.user);
     answer.friends = mWorld.database.All<game::FriendData>(
-        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime, since AS "
-        "time, "
-        "iif(sent >= ?1, sent, 0) AS sent, iif(received >= ?1, received, 0) AS received, facebook "
-        "FROM friend JOIN account ON key = other WHERE player = ?2 ORDER BY since, key",
+        "SELECT person.*, since AS time, iif(sent >= ?1, sent, 0) AS sent, iif(received >= ?1, received, 0) "
+        "AS received, facebook FROM friend JOIN person ON friendKey = other WHERE player = ?2 "
+        "ORDER BY since, friendKey",
         midnight, caller.user);
     answer.requests = mWorld.database.All<game::FriendData>(
-        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime, time, "
-        "time + ? AS expire, ifnull((SELECT id FROM social WHERE account = key AND isSocial), 0) AS facebook "
-        "FROM request JOIN account ON key = receiver WHERE sender = ? ORDER BY time DESC",
+        "SELECT person.*, time, time + ? AS expire, "
+        "ifnull((SELECT id FROM social WHERE account = friendKey AND isSocial), 0) AS facebook "
+        "FROM request JOIN person ON friendKey = receiver WHERE sender = ? ORDER BY time DESC",
         kRequestValid, caller.user);
     answer.receives = mWorld.database.All<game::FriendData>(
-        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime, time, "
-        "time + ? AS expire, ifnull((SELECT id FROM social WHERE account = key AND isSocial), 0) AS facebook "
-        "FROM request JOIN account ON key = sender WHERE receiver = ? ORDER BY time DESC "
-        "LIMIT ?",
+        "SELECT person.*, time, time + ? AS expire, "
+        "ifnull((SELECT id FROM social WHERE account = friendKey AND isSocial), 0) AS facebook "
+        "FROM request JOIN person ON friendKey = sender WHERE receiver = ? ORDER BY time DESC LIMIT ?",
         kRequestValid, caller.user, mWorld.rules.contents.friendInviteReceiveMax);
     answer.hsRefresh = midnight + kDay;
     answer.hsCnt = HeartsToday(caller.user);
@@ -127,11 +128,11 @@ void Friends::Describe(std::int64_t player, game::UserTabData& user) {
 Code Friends::Recommend(const Caller& caller, const game::PacketBody&,
                         game::RSFriendRecommendPacketBody& answer) {
     answer.friends = mWorld.database.All<game::FriendData>(
-        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime FROM account "
-        "WHERE key != ?1 AND key NOT IN (SELECT other FROM friend WHERE player = ?1) "
-        "AND key NOT IN (SELECT receiver FROM request WHERE sender = ?1) "
-        "AND key NOT IN (SELECT sender FROM request WHERE receiver = ?1) "
-        "ORDER BY abs(stage - (SELECT stage FROM account WHERE key = ?1)), key LIMIT ?2",
+        "SELECT * FROM person "
+        "WHERE friendKey != ?1 AND friendKey NOT IN (SELECT other FROM friend WHERE player = ?1) "
+        "AND friendKey NOT IN (SELECT receiver FROM request WHERE sender = ?1) "
+        "AND friendKey NOT IN (SELECT sender FROM request WHERE receiver = ?1) "
+        "ORDER BY abs(lastStage - (SELECT stage FROM account WHERE key = ?1)), friendKey LIMIT ?2",
         caller.user, kRecommended);
     return Code::NONE;
 }
@@ -139,9 +140,7 @@ Code Friends::Recommend(const Caller& caller, const game::PacketBody&,
 Code Friends::Find(const Caller&, const game::RQFriendFindPacketBody& request,
                    game::RSFriendFindPacketBody& answer) {
     const bool isFound = mWorld.database.Fill(
-        answer,
-        "SELECT key AS friendKey, name, avatar AS buddy, stage AS lastStage, seen AS lastTime FROM account "
-        "WHERE searched = ?",
+        answer, "SELECT * FROM person WHERE friendKey = (SELECT key FROM account WHERE searched = ?)",
         engine::ToLower(engine::Trim(request.name)));
     return isFound ? Code::NONE : Code::USER_NOT_FOUND;
 }

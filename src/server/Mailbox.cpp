@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/tables/ItemTables.h"
+#include "server/Times.h"
 
 namespace server {
 namespace {

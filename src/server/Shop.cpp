@@ -48,11 +48,8 @@ Code Shop::Check(const Caller& caller, const game::RSShopBuyCheckBody& request, 
     if (!product || product->onSale != 1) return Code::NO_PRODUCT;
     if (product->limitType == game::LimitDayType::None) return Code::NONE;
 
-    const auto offset =
-        mWorld.database.One<std::int64_t>("SELECT offset FROM account WHERE key = ?", caller.user)
-            .value_or(0);
-    const std::string today =
-        engine::DateTime::FromUnixMilliseconds((mWorld.Now() + offset) * 1000).ToText("yyyyMMdd");
+    const std::int64_t local = mWorld.Now() + mWorld.OffsetOf(caller.user);
+    const std::string today = engine::DateTime::FromUnixMilliseconds(local * 1000).ToText("yyyyMMdd");
     for (const game::PurchaseApiData& bought :
          mStates.Load(caller.user).shop.purchases.value_or(std::vector<game::PurchaseApiData>())) {
         const bool counts = product->limitType == game::LimitDayType::Once ||

@@ -9,7 +9,7 @@ namespace server {
 namespace {
 
 constexpr std::size_t kLongestName = 64;
-constexpr std::int64_t kFirstSeason = 1'604'502'000, kWeek = 604'800;
+constexpr std::int64_t kFirstSeason = 1'604'502'000;
 
 bool IsPlain(char letter) {
     return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||

@@ -20,6 +20,9 @@ struct World {
     std::int64_t milliseconds = 0;  // since 1970; it stands still while a request is answered
 
     std::int64_t Now() const { return milliseconds / 1000; }
+    std::int64_t OffsetOf(std::int64_t player) const {  // seconds that his place is ahead of UTC
+        return database.One<std::int64_t>("SELECT offset FROM account WHERE key = ?", player).value_or(0);
+    }
 };
 
 // Who asks.
@@ -28,7 +31,5 @@ struct Caller {
     std::string phone;      // device id
     std::string signature;  // of a purchase
 };
-
-inline constexpr std::int64_t kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 
 }  // namespace server

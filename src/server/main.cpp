@@ -91,16 +91,16 @@ void FollowInLog(const std::string& path) {
     if (!std::freopen(path.c_str(), "w", stderr)) std::perror(path.c_str());
 }
 
+int Refuse(const std::string& why) {
+    std::fprintf(stderr, "%s\n", why.c_str());
+    return EXIT_FAILURE;
+}
+
 int Serve(Options options) {
     Switches switches;
-    if (const engine::Error error = switches.Set(options.switches)) {
-        std::fprintf(stderr, "%s\n", error.text.c_str());
-        return EXIT_FAILURE;
-    }
+    if (const engine::Error error = switches.Set(options.switches)) return Refuse(error.text);
     if (const std::string& event = options.server.event; !event.empty() && !Calendar::IsEvent(event)) {
-        std::fprintf(stderr, "There is no event %s, but %s.\n", event.c_str(),
-                     Calendar::EventNames().c_str());
-        return EXIT_FAILURE;
+        return Refuse("There is no event " + event + ", but " + Calendar::EventNames() + ".");
     }
     std::optional<Seat> seat;
     if (const std::filesystem::path database = options.server.database; !database.empty()) {
@@ -108,10 +108,7 @@ int Serve(Options options) {
         std::filesystem::create_directories(database.parent_path(), ignored);
         seat.emplace(database.string() + "-address");
         if (std::string address; !seat->Take(address)) {
-            if (address.empty()) {
-                std::fprintf(stderr, "Nobody says who serves %s.\n", database.c_str());
-                return EXIT_FAILURE;
-            }
+            if (address.empty()) return Refuse("Nobody says who serves " + database.string() + ".");
             Say(address);
             return EXIT_SUCCESS;
         }
@@ -127,10 +124,7 @@ int Serve(Options options) {
     const std::unique_ptr<GameServer> server = GameServer::Open(options.server);
     if (!server) return EXIT_FAILURE;
     Door door(options.door, *server, switches);
-    if (!door.Open()) {
-        std::fprintf(stderr, "That port is taken.\n");
-        return EXIT_FAILURE;
-    }
+    if (!door.Open()) return Refuse("That port is taken.");
     if (seat) seat->Announce(door.Address());
     Say(door.Address());
     if (options.isAttached && seat) FollowInLog(options.server.database + "-log");
