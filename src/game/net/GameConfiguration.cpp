@@ -1,6 +1,7 @@
 #include "game/net/GameConfiguration.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cstdlib>
 
 #include "engine/core/DescribeClasses.h"
@@ -93,8 +94,8 @@ const std::string& GameConfiguration::GetServerInfoURL() const {
     return IsForPlayers(mConnectDomainType) ? mProductionURL : mDevelopmentURL;
 }
 
-std::string_view GameConfiguration::GetServerInfoDomainType() const {
-    switch (mConnectDomainType) {
+std::string_view GameConfiguration::NameOf(DomainType type) {
+    switch (type) {
         case DomainType::Alpha: return "alpha";
         case DomainType::Beta: return "beta";
         case DomainType::Qa: return "qa";
@@ -137,9 +138,7 @@ std::string GameConfiguration::GetVideoUrl(std::string_view version) const {
 
 std::string GameConfiguration::GetVersionTitle() const {
     std::string type(engine::EnumName(mConnectDomainType));
-    std::ranges::transform(type, type.begin(), [](char letter) {
-        return letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 'a' + 'A') : letter;
-    });
+    std::ranges::transform(type, type.begin(), [](unsigned char letter) { return std::toupper(letter); });
     return engine::Format("V{0} ({1})", engine::Runtime::Get().application.version, type);
 }
 

@@ -54,7 +54,8 @@ class GameConfiguration {
 
     std::string ServerInfoURL() const;
     const std::string& GetServerInfoURL() const;
-    std::string_view GetServerInfoDomainType() const;
+    static std::string_view NameOf(DomainType type);  // as addresses and topics have it
+    std::string_view GetServerInfoDomainType() const { return NameOf(mConnectDomainType); }
     std::vector<std::string> SubtitlesPath() const;
     std::string HostURL() const { return mDomainInfo ? mDomainInfo->service : std::string(); }
     const std::string& PatchURL() const { return mResource; }

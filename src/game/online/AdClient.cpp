@@ -174,13 +174,18 @@ AdClient::Requestor* AdClient::FindRequestor(std::string_view unit) const {
     return nullptr;
 }
 
-AdClient::Requestor* AdClient::FindLoadedRequestor() const {
+// Of those that pass the test, the one that was asked longest ago.
+AdClient::Requestor* AdClient::FindOldest(bool (Requestor::*test)() const) const {
     Requestor* oldest = nullptr;
     for (const auto& requestor : mRequestors) {
-        if (!requestor->HasRewardedVideo()) continue;
+        if (!(*requestor.*test)()) continue;
         if (!oldest || requestor->LastRequestTime() < oldest->LastRequestTime()) oldest = requestor.get();
     }
     return oldest;
+}
+
+AdClient::Requestor* AdClient::FindLoadedRequestor() const {
+    return FindOldest(&Requestor::HasRewardedVideo);
 }
 
 // None while enough films are ready: all but one place.
@@ -188,12 +193,7 @@ AdClient::Requestor* AdClient::FindIdleRequestor() const {
     const auto ready = std::ranges::count_if(mRequestors, &Requestor::HasRewardedVideo,
                                              &std::unique_ptr<Requestor>::operator*);
     if (ready >= std::min<std::ptrdiff_t>(std::ssize(mRequestors) - 1, 1)) return nullptr;
-    Requestor* oldest = nullptr;
-    for (const auto& requestor : mRequestors) {
-        if (!requestor->IsSleep()) continue;
-        if (!oldest || requestor->LastRequestTime() < oldest->LastRequestTime()) oldest = requestor.get();
-    }
-    return oldest;
+    return FindOldest(&Requestor::IsSleep);
 }
 
 void AdClient::OnRewardedEvent(Requestor& requestor, AdEvent event, const std::string& message) {
@@ -363,8 +363,7 @@ engine::Routine AdClient::ShowInnerAd(AdApiType adType) {
     co_await engine::Until([popup, isOver] { return *isOver || !popup || !popup->Object().IsActiveSelf(); });
 }
 
-// What the stage gives at its start or its end stays until it asks for it.
-void AdClient::CheckEarnedReward(AdApiType adType, const engine::Callback& onReward) {
+void AdClient::TellAttribution(AdApiType adType) {
     using enum AdApiType;
     using Token = AttributionEventToken;
     const bool isFirstOfKind = GetUsedCount(adType) == 0;
@@ -388,7 +387,12 @@ void AdClient::CheckEarnedReward(AdApiType adType, const engine::Callback& onRew
         case EVENT_CAPSULE: tell(Token::Ad_Event); break;
         default: break;
     }
-    if (adType != STAGE_BOOSTER && adType != STAGE_SCORE) UsePlayReward(adType);
+}
+
+// What the stage gives at its start or its end stays until it asks for it.
+void AdClient::CheckEarnedReward(AdApiType adType, const engine::Callback& onReward) {
+    TellAttribution(adType);
+    if (adType != AdApiType::STAGE_BOOSTER && adType != AdApiType::STAGE_SCORE) UsePlayReward(adType);
     if (onReward) onReward();
 }
 

@@ -72,6 +72,7 @@ class AdClient final : public MonoSingleton<AdClient>, public AdManager, public 
 
     void CreateRequestors();
     Requestor* FindRequestor(std::string_view unit) const;
+    Requestor* FindOldest(bool (Requestor::*test)() const) const;
     Requestor* FindLoadedRequestor() const;
     Requestor* FindIdleRequestor() const;
 
@@ -79,6 +80,7 @@ class AdClient final : public MonoSingleton<AdClient>, public AdManager, public 
     engine::Routine LoadFilm(AdApiType adType);
     engine::Routine PlayFilm(Requestor* film, AdApiType adType);
     engine::Routine ShowInnerAd(AdApiType adType);
+    void TellAttribution(AdApiType adType);
     void CheckEarnedReward(AdApiType adType, const engine::Callback& onReward);
     engine::Routine Preload();
     void OnRewardedEvent(Requestor& requestor, AdEvent event, const std::string& message);

@@ -31,19 +31,8 @@ constexpr engine::Color kRed{1, 0, 0, 1};
 constexpr int kMorning = 9, kEvening = 21;  // nobody is woken in between
 constexpr int kLateEvening = 20, kTenOClock = 10;
 
-std::string_view NameOf(DomainType environment) {
-    switch (environment) {
-        case DomainType::Dev: return "develop";
-        case DomainType::Alpha: return "alpha";
-        case DomainType::Beta: return "beta";
-        case DomainType::Qa: return "qa";
-        case DomainType::Production: return "production";
-    }
-    return {};
-}
-
 std::string TopicOf(DomainType environment, std::string_view language) {
-    return std::string(NameOf(environment)) + "_lang_" + std::string(language);
+    return std::string(GameConfiguration::NameOf(environment)) + "_lang_" + std::string(language);
 }
 
 // On the device's own clock.

@@ -220,11 +220,9 @@ void WebClient::OnHttpAnswer(const engine::HttpAnswer& answer) {
     if (data->code == ResponseError::SESSION_WRONG && question.path != WebAPI::CS_REQUEST_GUEST) {
         return OnSessionExpired();
     }
-    if (!IsInBackground(question.path)) {
-        ShowErrorPopup(data->code);
-    } else if (question.path != WebAPI::GAME_CACHE_LOGS_UPLOAD && IsAccountError(data->code)) {
-        ShowErrorPopup(data->code);
-    }
+    const bool concernsAccount =
+        IsAccountError(data->code) && question.path != WebAPI::GAME_CACHE_LOGS_UPLOAD;
+    if (!IsInBackground(question.path) || concernsAccount) ShowErrorPopup(data->code);
     if (IsInBackground(question.path) && !data->body) data.emplace();
     question.Answer(*data);
 }
