@@ -19,6 +19,7 @@
 #include "game/player/Stages.h"
 #include "game/player/events/CapsuleEvent.h"
 #include "game/services/AdManager.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -104,7 +105,7 @@ bool OnShopBuyMessage(const ShopBuyMsg& message) {
     if (row->itemIndex == kHeart && !UIUtils::IsRecivedHeart(quantity)) return false;
     if (IsPaidHere(*row) && !CachingManager::Pay(row->moneyType, row->price)) return false;
 
-    CachingManager::LimitCountAdd(row->index, TimeManager::Instance()->GetCurrentServerTimeLong(), false);
+    CachingManager::LimitCountAdd(row->index, Now(), false);
     AddShopLogData(*row);
     CachingManager::AddItem(row->itemId, quantity);
     AddPaymentLog(*row, quantity);
@@ -200,7 +201,7 @@ bool OnFriendSNSRewardMessage(const FriendSNSRewardMsg& message) {
     CachingManager::AddItem(message.rewardItemId, message.rewardItemCount);
     CachingManager::AddCommonItemLogCache(LogSubType::SNS_REWARD, message.rewardItemId,
                                           message.rewardItemCount);
-    taken = TimeManager::Instance()->GetCurrentServerTimeLong();
+    taken = Now();
     CachingManager::DirtyCaching();
     GoodsChanged();
     return true;

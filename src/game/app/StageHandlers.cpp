@@ -19,6 +19,7 @@
 #include "game/player/Stages.h"
 #include "game/services/AdManager.h"
 #include "game/services/AttributionManager.h"
+#include "game/services/Now.h"
 #include "game/services/PushManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
@@ -55,7 +56,7 @@ void AddStageLog(LogSubType subType, int stageId, std::int64_t val1 = 0, std::in
 PlayLogData MakePlayLog(int stageId, int result, int score) {
     LogValue& counts = LogManager::GetLogValue();
     PlayLogData log;
-    log.date = TimeManager::Instance()->GetCurrentServerTimeLong();
+    log.date = Now();
     log.stageId = static_cast<std::int16_t>(stageId);
     log.result = static_cast<std::int16_t>(result);
     log.leftCnt = counts.GetLeftCount();

@@ -8,7 +8,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/requests/AccountRequests.h"
 #include "game/player/requests/Sync.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/windows/UIIndicator.h"
 
 // One player on several phones: which service vouches for him, and which account he plays in.
@@ -86,15 +86,15 @@ void AccountClient::AttemptAccountLink(const AuthUserInfo& attemptAuth, OnCode c
 }
 
 void AccountClient::RequestAccountLink(const AuthUserInfo& linkUser, OnCode callback) {
-    game::RequestAccountLink(
-        linkUser, [this, linkUser, callback = std::move(callback)](const RSCallBackData& data) {
-            const auto* answer = data.GetBody<RSAccountLinkPacketBody>();
-            if (!data.success || !answer) return callback(REQUEST_FAILED);
-            if (answer->lv != kLinked) return callback(ALREADY_LINKED);
-            mPlatform.ChangeAuthProvider(linkUser);
-            GameAccountManager::Instance().SetLinked(TimeManager::Instance()->GetCurrentServerTimeLong());
-            callback(SUCCESS);
-        });
+    game::RequestAccountLink(linkUser,
+                             [this, linkUser, callback = std::move(callback)](const RSCallBackData& data) {
+                                 const auto* answer = data.GetBody<RSAccountLinkPacketBody>();
+                                 if (!data.success || !answer) return callback(REQUEST_FAILED);
+                                 if (answer->lv != kLinked) return callback(ALREADY_LINKED);
+                                 mPlatform.ChangeAuthProvider(linkUser);
+                                 GameAccountManager::Instance().SetLinked(Now());
+                                 callback(SUCCESS);
+                             });
 }
 
 void AccountClient::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, OnResult callback) {

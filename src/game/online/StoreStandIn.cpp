@@ -12,7 +12,6 @@
 #include "game/net/records/StoreRecords.h"
 #include "game/online/StoreReceipt.h"
 #include "game/services/SystemManager.h"
-#include "game/tables/ItemTables.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIIndicator.h"

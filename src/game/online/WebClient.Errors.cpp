@@ -15,7 +15,6 @@
 #include "game/net/records/ResponseError.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIIndicator.h"
-#include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
 // What the server's answers mean for every request, and the player hears of it.

@@ -7,6 +7,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/Events.h"
 #include "game/player/QuestManager.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/EventTables.h"
 
@@ -17,7 +18,7 @@ namespace {
 EventApiData* ChangeBingo() {
     EventApiData* bingo = GetOpenedEventData(LimitedEvent::BINGO);
     if (!bingo) return nullptr;
-    bingo->time = TimeManager::Instance()->GetCurrentServerTimeLong();
+    bingo->time = Now();
     SetEventDetailedData(bingo, 4);
     return bingo;
 }

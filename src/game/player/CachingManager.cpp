@@ -21,6 +21,7 @@
 #include "game/player/Purchases.h"
 #include "game/player/Quests.h"
 #include "game/player/Stages.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 
 namespace game::CachingManager {
@@ -50,14 +51,14 @@ PlayerState& State() {
 void LookAtClock() {
     constexpr std::int64_t kMinute = 60;
     std::int64_t& last = GameCache().playGameInfoCache.lastGamePlayTime;
-    const std::int64_t before = std::exchange(last, TimeManager::Instance()->GetCurrentServerTimeLong());
+    const std::int64_t before = std::exchange(last, Now());
     if (last < before - kMinute) OnClockSetBack(before - last);
 }
 
 // The time of this change: later than the last one's, also within a second or after the clock was set back,
 // so that each has its own. It must never look like the stamp of what the server has.
 void Stamp(GamePlayFile& file) {
-    file.syncId = std::max(file.syncId + 1, TimeManager::Instance()->GetCurrentServerTimeLong());
+    file.syncId = std::max(file.syncId + 1, Now());
     if (file.syncId == GetTableSID()) ++file.syncId;
 }
 

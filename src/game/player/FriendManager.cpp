@@ -15,6 +15,7 @@
 #include "game/net/records/ResponseError.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Friends.h"
+#include "game/services/Now.h"
 #include "game/services/SocialNetwork.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -296,13 +297,12 @@ bool FriendManager::GetEnoughSendHeartCount() {
 }
 
 void FriendManager::SetHeartSend(std::int64_t key) {
-    if (FriendData* known = Find(Friends(), key))
-        known->sent = TimeManager::Instance()->GetCurrentServerTimeLong();
+    if (FriendData* known = Find(Friends(), key)) known->sent = Now();
     SortFriends();
 }
 
 void FriendManager::SetSendedAllHeart() {
-    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    const std::int64_t now = Now();
     for (FriendData& known : Friends()) known.sent = now;
     SortFriends();
 }

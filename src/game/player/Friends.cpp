@@ -5,6 +5,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Profile.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 
 namespace game::CachingManager {
@@ -28,7 +29,7 @@ void SetFriendCache(const FriendCache& friendCache, std::int64_t hsRefresh, int 
 
 void SetFriendRecommendCache(const FriendRecommendCache& friendRecommendCache) {
     GameCache().friendRecommendCache = friendRecommendCache;
-    GameCache().friendRecommendCache.time = TimeManager::Instance()->GetCurrentServerTimeLong();
+    GameCache().friendRecommendCache.time = Now();
 }
 
 void SetFriendCount() {
@@ -41,7 +42,7 @@ std::int64_t GetUserFriendTime() {
     return User().friendTime;
 }
 void SetUserFriendTime() {
-    User().friendTime = TimeManager::Instance()->GetCurrentServerTimeLong();
+    User().friendTime = Now();
     DirtyCaching();
 }
 

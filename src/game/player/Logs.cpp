@@ -11,7 +11,7 @@
 namespace game::CachingManager {
 namespace {
 
-std::int64_t Now() {
+std::int64_t LogDate() {
     return TimeManager::Instance()->GetLogDate();
 }
 
@@ -37,7 +37,7 @@ void Add(std::vector<Log>& logs, const std::type_identity_t<Log>& log) {
 std::optional<CommonLogData> CreateCommonItemLogData(LogSubType subType, int itemId, int quantity) {
     if (itemId == Goods::kHeart || quantity == 0) return {};
     if (!GameTableManager::GetNullableData<ItemTable>(itemId)) return {};
-    return CommonLogData{.date = Now(),
+    return CommonLogData{.date = LogDate(),
                          .type = static_cast<std::int16_t>(TypeOf(itemId)),
                          .subType = static_cast<std::int16_t>(subType),
                          .idx = itemId,
@@ -69,12 +69,12 @@ void AddShopLogCache(const ShopLogData& shopLogCache) {
 }
 
 void AddReturnLogCache(int day, int itemIndex, int quantity) {
-    Add(LogsCache().userReturns, {.date = Now(), .days = day});
+    Add(LogsCache().userReturns, {.date = LogDate(), .days = day});
     AddCommonItemLogCache(LogSubType::RETURN_REWARD, itemIndex, quantity, day);
 }
 
 void AddMailFailLogCache(std::int64_t mailIndex) {
-    Add(LogsCache().mailfailLogs, {.date = Now(), .mailId = mailIndex});
+    Add(LogsCache().mailfailLogs, {.date = LogDate(), .mailId = mailIndex});
     DirtyCaching();
 }
 
@@ -88,7 +88,7 @@ void AddSaveFailLogCache(std::string_view message) {
     constexpr std::size_t kMaxLength = 200;
     std::u16string text = engine::ToUtf16(message);
     if (text.size() > kMaxLength) text.resize(kMaxLength);
-    Add(LogsCache().savefailLogs, {.pDate = Now(),
+    Add(LogsCache().savefailLogs, {.pDate = LogDate(),
                                    .userKey = GameAccountManager::Instance().GetUserKey(),
                                    .msg = engine::ToUtf8(text)});
     DirtyCaching();

@@ -1,7 +1,6 @@
 #include "game/player/PlayerAnswers.h"
 
 #include "game/net/GameAccountManager.h"
-#include "game/player/CachingManager.h"
 #include "game/player/Collection.h"
 #include "game/player/Profile.h"
 #include "game/player/Purchases.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/player/CachingManager.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 
 namespace game::CachingManager {
@@ -50,7 +51,7 @@ void LimitCountAdd(int index, std::int64_t buyTime, bool isCash) {
 }
 
 void PurchaseLimitInfoExpireRefrsh() {
-    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    const std::int64_t now = Now();
     for (auto& [index, purchase] : Purchases()) {
         const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(index);
         if (!product || !IsCounted(*product)) continue;
@@ -77,8 +78,7 @@ bool IsSoldOut(const ShopTable& product) {
 }
 
 bool IsCoolingDown(const ShopTable& product) {
-    return product.cooltime > 0 &&
-           GetPurchaseCooltime(product.index) > TimeManager::Instance()->GetCurrentServerTimeLong();
+    return product.cooltime > 0 && GetPurchaseCooltime(product.index) > Now();
 }
 
 std::optional<PurchaseApiData> GetCopyLimitInfo(int index) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "game/foundation/ArrayExtensions.h"
 #include "game/foundation/GenericExtensions.h"
 #include "game/player/EventDataExtensions.h"
 #include "game/player/Events.h"

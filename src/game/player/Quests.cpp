@@ -3,6 +3,7 @@
 #include "engine/core/Runtime.h"
 #include "game/player/CachingManager.h"
 #include "game/player/QuestManager.h"
+#include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 
 namespace game::CachingManager {
@@ -62,7 +63,7 @@ void QuestUpdateComplete(int questid, int done) {
     QuestApiData* quest = Quests().quests.Find(questid);
     if (!quest) return;
     quest->done = static_cast<std::int16_t>(done);
-    quest->time = TimeManager::Instance()->GetCurrentServerTimeLong();
+    quest->time = Now();
 }
 
 void QuestUpdateRewaded(int questid, int rewarded) {

@@ -1,4 +1,5 @@
 #include "game/flow/UIEvent.h"
+#include "game/player/AdRecords.h"
 #include "game/player/Attendance.h"
 #include "game/player/PlayerState.h"
 #include "game/player/Stages.h"

@@ -7,7 +7,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/EventKind.h"
 #include "game/player/QuestManager.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 
 namespace game {
 namespace {
@@ -23,7 +23,7 @@ void CheckDay(const EventMasterData& master, EventApiData& record) {
     if (GetEventValue(&record, kGroup) != today) {
         quests.ClearBingoQuest();
         record.data = {{today}, EventRow(kQuests), {}, {}};
-        record.time = TimeManager::Instance()->GetCurrentServerTimeLong();
+        record.time = Now();
     }
     if (quests.IsBingoQuestCreate()) CachingManager::SetBingoEventData(record.data);
 }

@@ -4,7 +4,7 @@
 
 #include "game/flow/MessageHandlers.h"
 #include "game/player/EventKind.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/EventTables.h"
 
 namespace game {
@@ -25,9 +25,7 @@ void OnEventFortuneMessage(const EventFortuneMsg& message) {
     GiveEventReward(message.eventId, message.table.itemId, message.table.count);
     const auto level = GameTableManager::GetNullableData<EventFortuneTable>(kNoCookie + message.level);
     if (record && level) record->last = level->index;
-    SetEventDataValue(record, kNext,
-                      TimeManager::Instance()->GetCurrentServerTimeLong() +
-                          CachingManager::GetEventFirstParam(LimitedEvent::FORTUNE));
+    SetEventDataValue(record, kNext, Now() + CachingManager::GetEventFirstParam(LimitedEvent::FORTUNE));
     StoreEvent(record);
 }
 
@@ -47,8 +45,7 @@ FortuneState StateOfFortune(const EventApiData& eventData) {
         return FortuneState::SoldOut;
     }
     // Whoever would have to wait longer than the van ever needs has had his clock set back.
-    const std::int64_t left =
-        GetEventValue(&eventData, kNext) - TimeManager::Instance()->GetCurrentServerTimeLong();
+    const std::int64_t left = GetEventValue(&eventData, kNext) - Now();
     const bool isOnItsWay = left > 0 && left <= CachingManager::GetEventFirstParam(LimitedEvent::FORTUNE);
     return isOnItsWay ? FortuneState::Delivery : FortuneState::Cookie;
 }

@@ -172,7 +172,7 @@ static std::optional<WebRequest> PackHeart(std::int64_t friendKey) {
 
 static void OnHeartReceived(std::int64_t friendKey) {
     Friends().SetClaimedHeart(friendKey);
-    CachingManager::AddItem(static_cast<int>(GoodsType::Heart), 1);
+    CachingManager::AddItem(Goods::kHeart, 1);
     CachingManager::DirtyCaching();
     LogManager::Send("HeartGet", {{"Friend", 1}});
     UIEvent::Invoke<EventGoodsChange>();

@@ -9,7 +9,7 @@
 #include "game/player/Profile.h"
 #include "game/player/requests/Sync.h"
 #include "game/player/requests/TakeOver.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
 
@@ -50,8 +50,7 @@ void RequestUserNameChange(std::string nickName, WebManager::OnAnswer onAnswer) 
 }
 
 void RequestUserTimeZone(std::string_view timezone, WebManager::OnAnswer onAnswer) {
-    const RQUserTimeZonePacketBody packet{.timeZone = std::string(timezone),
-                                          .tzTime = TimeManager::Instance()->GetCurrentServerTimeLong()};
+    const RQUserTimeZonePacketBody packet{.timeZone = std::string(timezone), .tzTime = Now()};
     CachingManager::SetTimeZoneChangeTime(packet.tzTime);
     WebManager::Get().Send<RSUserTimeZonePacketBody>(
         WebAPI::USER_TIMEZONE, packet,

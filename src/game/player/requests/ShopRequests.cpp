@@ -13,7 +13,7 @@
 #include "game/player/requests/Sync.h"
 #include "game/player/requests/TakeOver.h"
 #include "game/services/AttributionManager.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ItemTables.h"
 
 namespace game {
@@ -51,8 +51,7 @@ void LogPurchase(int productId) {
 }
 
 void OnBought(const StorePurchase& purchase, const RSCallBackData& data) {
-    CachingManager::LimitCountAdd(purchase.productId, TimeManager::Instance()->GetCurrentServerTimeLong(),
-                                  true);
+    CachingManager::LimitCountAdd(purchase.productId, Now(), true);
     if (!purchase.isPending) LogPurchase(purchase.productId);
     if (const auto* bought = data.GetBody<RSShopBuyPacketBody>()) {
         CachingManager::AddMail(bought->mail);
