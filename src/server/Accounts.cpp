@@ -11,7 +11,6 @@
 namespace server {
 namespace {
 
-constexpr std::int16_t kPhone = 1, kLastType = 4;  // LoginType: a phone's own identity, and those of services
 constexpr std::size_t kLongestName = 20;
 
 std::size_t CountLetters(std::string_view text) {
@@ -76,39 +75,42 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
 
     Identity identity{request.loginType, request.uid};
     if (!MaySignIn(identity, request)) return Code::NOT_VERIFIED_ACCOUNT;
-    std::optional<std::int64_t> user = FindOwner(identity);
-    if (!user && identity.type == kPhone) {
-        const auto known = mWorld.database.SelectOne<std::string, std::int64_t>(
-            "SELECT uid, account FROM identity WHERE type = ? AND phone = ?", kPhone, request.udid);
-        if (known) std::tie(identity.uid, user) = *known;
-    }
-    if (!user) user = Join(request, identity);
+    const std::int64_t user = FindOrJoin(request, identity);
     // As long as nobody has spoken with a session, the phone may not have heard that the account is new; and
     // whoever has played offline takes his progress along only into a new one.
-    answer.isJoin =
-        !mWorld.database.One<int>("SELECT 1 FROM session WHERE account = ? AND isUsed = 1", *user);
+    answer.isJoin = !mWorld.database.One<int>("SELECT 1 FROM session WHERE account = ? AND isUsed = 1", user);
     const Identity link{request.linkType, request.linkUid};
     if (link.type > kPhone && link.type <= kLastType && IsVouchedFor(link, request.pin))
-        Bind(link, *user, request.udid);
+        Bind(link, user, request.udid);
 
-    answer.lastTime =
-        mWorld.database.One<std::int64_t>("SELECT seen FROM account WHERE key = ?", *user).value_or(0);
-    HandOver(*user, request);
+    HandOver(user, request);
     answer.sessionId = DrawSecret();
-    mWorld.database.Run("INSERT INTO session(id, account, phone) VALUES(?, ?, ?)", answer.sessionId, *user,
+    mWorld.database.Run("INSERT INTO session(id, account, phone) VALUES(?, ?, ?)", answer.sessionId, user,
                         request.udid);
-    mWorld.database.Run("UPDATE account SET loginType = ?, uid = ?, seen = ? WHERE key = ?", identity.type,
-                        identity.uid, mWorld.Now(), *user);
-
     answer.loginType = identity.type;
     answer.uid = identity.uid;
-    answer.userKey = *user;
-    mWorld.database.Fill(answer, "SELECT pid, name, zone AS timeZone FROM account WHERE key = ?", *user);
+    answer.userKey = user;
+    mWorld.database.Fill(
+        answer, "SELECT pid, name, zone AS timeZone, seen AS lastTime FROM account WHERE key = ?", user);
+    // The clocks of that place may have changed since.
     answer.timeGap = OffsetOfZone(answer.timeZone, mWorld.Now()).value_or(0);
-    // Also when the clocks of that place have changed since.
-    mWorld.database.Run("UPDATE account SET offset = ? WHERE key = ?", answer.timeGap, *user);
-    answer.linked = CountServices(*user);
+    mWorld.database.Run("UPDATE account SET loginType = ?, uid = ?, seen = ?, offset = ? WHERE key = ?",
+                        identity.type, identity.uid, mWorld.Now(), answer.timeGap, user);
+    answer.linked = CountServices(user);
     return Code::NONE;
+}
+
+std::int64_t Accounts::FindOrJoin(const game::RQLoginPacket& request, Identity& identity) {
+    if (const std::optional<std::int64_t> owner = FindOwner(identity)) return *owner;
+    if (identity.type == kPhone) {
+        const auto known = mWorld.database.SelectOne<std::string, std::int64_t>(
+            "SELECT uid, account FROM identity WHERE type = ? AND phone = ?", kPhone, request.udid);
+        if (known) {
+            identity.uid = std::get<0>(*known);
+            return std::get<1>(*known);
+        }
+    }
+    return Join(request, identity);
 }
 
 std::int64_t Accounts::CountServices(std::int64_t user) {

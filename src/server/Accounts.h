@@ -11,6 +11,9 @@
 
 namespace server {
 
+// LoginType: a phone's own identity, and those of services.
+inline constexpr std::int16_t kPhone = 1, kFacebook = 2, kLastType = 4;
+
 // Who plays, on which phone, and which phone holds the newest state.
 class Accounts {
   public:
@@ -43,6 +46,7 @@ class Accounts {
     // By a service now, or on this phone before.
     bool MaySignIn(const Identity& identity, const game::RQLoginPacket& request);
     bool IsVouchedFor(const Identity& identity, const std::string& voucher) const;
+    std::int64_t FindOrJoin(const game::RQLoginPacket& request, Identity& identity);
     std::int64_t Join(const game::RQLoginPacket& request, Identity& identity);
     std::optional<std::int64_t> FindOwner(const Identity& identity);
     bool Bind(const Identity& identity, std::int64_t user, const std::string& phone);

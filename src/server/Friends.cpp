@@ -4,12 +4,12 @@
 
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "server/Accounts.h"
 #include "server/Times.h"
 
 namespace server {
 namespace {
 
-constexpr std::int16_t kFacebook = 2;  // LoginType
 constexpr int kRecommended = 40;
 constexpr std::int64_t kRequestValid = 14 * kDay;
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "server/Accounts.h"
 #include "server/Times.h"
 
 namespace server {
@@ -19,7 +20,6 @@ constexpr std::int64_t kLastKey = 1000;
 constexpr std::int64_t kCount = kNames.size();
 // The last of them are also known from elsewhere, by the same keys. Who comes to town meets the others first.
 constexpr std::int64_t kFirstSocial = 17;
-constexpr std::int16_t kFacebook = 2;  // LoginType
 
 constexpr int kFirstAvatar = 601, kAvatars = 12;
 constexpr int kFirstStage = 10'001;
