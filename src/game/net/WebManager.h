@@ -31,6 +31,9 @@ class WebManager : public Host<WebManager> {
     using OnResult = engine::Function<void(bool)>;
     using OnCode = engine::Function<void(int)>;  // 0: yes; -1: no answer
 
+    // Seconds from one question to the next of its kind: a closer one would be taken for a second tap.
+    static constexpr float kBetweenRequests = 0.6f;
+
     virtual ~WebManager() = default;
 
     // A question may get no answer at all: a second tap within half a second, nobody signed in, a session

@@ -29,7 +29,6 @@ namespace {
 const engine::DescribedClasses<PurchaseClient> kClass;
 
 constexpr std::int16_t kGooglePlay = 1;
-constexpr engine::Nanoseconds kBetweenRequests = engine::kSecond * 6 / 10;  // closer ones are dropped
 
 std::int64_t SignedInUser() {
     return GameAccountManager::Instance().GetUserKey();
@@ -183,8 +182,9 @@ void PurchaseClient::ProcessPurchase(const PurchaseStore::Purchase& purchase) {
 // `question` lives as long as an answer may come.
 engine::Routine PurchaseClient::SendToServer(InAppPurchaseData paid, std::shared_ptr<void> question) {
     const engine::Clock& clock = engine::Runtime::Get().clock;
-    while (clock.RealTime() < mSendTime + kBetweenRequests) {  // another one may have gone meanwhile
-        co_await engine::RealSeconds(engine::ToSeconds(mSendTime + kBetweenRequests - clock.RealTime()));
+    const engine::Nanoseconds pause = engine::FromSeconds(WebManager::kBetweenRequests);
+    while (clock.RealTime() < mSendTime + pause) {  // another one may have gone meanwhile
+        co_await engine::RealSeconds(engine::ToSeconds(mSendTime + pause - clock.RealTime()));
     }
     mSendTime = clock.RealTime();
     const engine::Ref<PurchaseClient> self = this;

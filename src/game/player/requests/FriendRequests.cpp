@@ -51,10 +51,9 @@ struct FriendTurns : Singleton<FriendTurns> {
 };
 
 engine::Routine SendInTurn(WebRequest request, WebManager::OnAnswer onAnswer, engine::RoutineHandle before) {
-    constexpr float kBetweenRequests = 0.6f;  // seconds
     co_await before;
     WebManager::Get().ConnectServer(std::move(request), std::move(onAnswer));
-    co_await engine::RealSeconds(kBetweenRequests);
+    co_await engine::RealSeconds(WebManager::kBetweenRequests);
 }
 
 // Who taps one friend after another means each of them, but a question that follows too closely on one of its

@@ -166,7 +166,7 @@ engine::Routine FindOut(bool* isClear) {
     if (*isClear) {
         TakeLostAnswer(GameTableFile(data.syncId != 0 ? data.syncId : GetTableSID(), *download));
     } else {
-        co_await engine::RealSeconds(kBetweenRequests);
+        co_await engine::RealSeconds(WebManager::kBetweenRequests);
     }
 }
 

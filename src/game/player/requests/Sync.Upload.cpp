@@ -99,7 +99,7 @@ engine::Routine Upload(Extent extent, bool* isKnown) {
 
     engine::Nanoseconds& next = Turns::Instance().nextUpload;
     if (RealTime() < next) co_await engine::RealSeconds(engine::ToSeconds(next - RealTime()));
-    next = RealTime() + engine::FromSeconds(kBetweenRequests);
+    next = RealTime() + engine::FromSeconds(WebManager::kBetweenRequests);
     if (!IsInTouch()) co_return;
     const Awaited<RSCallBackData> answer;
     send(answer.Expect());

@@ -7,8 +7,6 @@
 // What the sources of Sync.h share.
 namespace game::CachingManager {
 
-constexpr float kBetweenRequests = 0.6f;  // seconds; a closer one would be taken for a second tap
-
 inline void Tell(const OnResult& onCallback, bool result) {
     if (onCallback) onCallback(result);
 }
