@@ -4,7 +4,6 @@
 #include <array>
 #include <functional>
 #include <set>
-#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -112,15 +111,14 @@ void Mailbox::Unpack(std::int64_t user, const game::Mail& letter, const game::Pa
 }
 
 void Mailbox::PutBack(const std::string& phone, const std::vector<game::MailfailLog>& failed) {
-    std::set<std::pair<std::int64_t, std::int64_t>, std::greater<>> openings;  // the last one first
+    std::set<std::tuple<std::int64_t, std::int64_t>, std::greater<>> openings;  // the last one first
     for (const game::MailfailLog& log : failed) {
-        for (const auto& opening : mWorld.database.Select<std::int64_t, std::int64_t>(
-                 "SELECT opening.id, opening.account FROM mail JOIN opening ON opening.id = mail.opening "
-                 "JOIN account ON account.key = opening.account AND account.stamp = opening.stamp "
-                 "WHERE mail.id = ? AND account.phone = ?",
-                 log.mailId, phone)) {
-            openings.insert({std::get<0>(opening), std::get<1>(opening)});
-        }
+        const auto opening = mWorld.database.SelectOne<std::int64_t, std::int64_t>(
+            "SELECT opening.id, opening.account FROM mail JOIN opening ON opening.id = mail.opening "
+            "JOIN account ON account.key = opening.account AND account.stamp = opening.stamp "
+            "WHERE mail.id = ? AND account.phone = ?",
+            log.mailId, phone);
+        if (opening) openings.insert(*opening);
     }
     for (const auto& [opening, user] : openings) {
         mWorld.database.Run("UPDATE mail SET opening = 0, expire = max(expire, ?) WHERE opening = ?",

@@ -4,6 +4,7 @@
 
 #include "game/flow/MessageHandlers.h"
 #include "game/foundation/ArrayExtensions.h"
+#include "game/player/AdRecords.h"
 #include "game/player/CachingManager.h"
 #include "game/player/EventKind.h"
 
@@ -57,8 +58,8 @@ CapsuleStep NextCapsuleStep(const EventApiData& eventData) {
 }
 
 int CapsuleAdDrawsLeft(const EventApiData& eventData) {
-    const auto forQuests = static_cast<std::int64_t>(EventSettings().eCapsuleRequire.size());
-    const std::int64_t draws = kCapsules - forQuests - GetEventValue(&eventData, kAdDraws);
+    const std::int64_t most = AdRecords::GetComputeMaxCount(AdApiType::EVENT_CAPSULE);
+    const std::int64_t draws = most - GetEventValue(&eventData, kAdDraws);
     return IsCapsuleMachineEmpty(eventData) ? 0 : static_cast<int>(std::max<std::int64_t>(draws, 0));
 }
 

@@ -4,6 +4,7 @@
 
 #include "game/flow/MessageHandlers.h"
 #include "game/foundation/ArrayExtensions.h"
+#include "game/player/AdRecords.h"
 #include "game/player/EventKind.h"
 #include "game/player/QuestManager.h"
 #include "game/tables/EventTables.h"
@@ -70,8 +71,8 @@ MagicPotGift NextMagicPotGift(const EventApiData& eventData) {
 }
 
 int MagicPotAdGiftsLeft(const EventApiData& eventData) {
-    constexpr std::int64_t kGiftsADay = 3;
-    return static_cast<int>(std::max<std::int64_t>(kGiftsADay - GetEventValue(&eventData, kAdGifts), 0));
+    const std::int64_t most = AdRecords::GetComputeMaxCount(AdApiType::EVENT_MAGICPOT);
+    return static_cast<int>(std::max<std::int64_t>(most - GetEventValue(&eventData, kAdGifts), 0));
 }
 
 int MagicPotPrice(int brew) {
