@@ -1,5 +1,6 @@
 #include <SDL2/SDL_filesystem.h>
 #include <malloc.h>
+#include <sys/resource.h>
 
 #include <charconv>
 #include <cstdint>
@@ -94,6 +95,18 @@ bool Play(int number) {
     return true;
 }
 
+// Phones end games that take much. Whoever builds something shall hear of it, and not the players first.
+void TellOfMuchMemory() {
+    constexpr long kMostMegabytes = 250;
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    const long megabytes = usage.ru_maxrss / 1024;
+    if (megabytes > kMostMegabytes) {
+        std::fprintf(stderr, "Figwick took %ld MB of memory: %ld are the most that it may.\n", megabytes,
+                     kMostMegabytes);
+    }
+}
+
 }  // namespace
 }  // namespace game
 
@@ -115,5 +128,7 @@ int main(int count, char** arguments) {
             return EXIT_FAILURE;
         }
     }
-    return game::Play(number) ? EXIT_SUCCESS : EXIT_FAILURE;
+    const bool isPlayed = game::Play(number);
+    game::TellOfMuchMemory();
+    return isPlayed ? EXIT_SUCCESS : EXIT_FAILURE;
 }
