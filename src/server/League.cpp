@@ -22,10 +22,7 @@ League::League(World& world, States& states, Mailbox& mailbox)
 }
 
 void League::Note(std::int64_t player, std::int64_t season, int trophies) {
-    mWorld.database.Run(
-        "INSERT INTO league(season, account, trophies) VALUES(?, ?, ?) "
-        "ON CONFLICT DO UPDATE SET trophies = excluded.trophies",
-        season, player, trophies);
+    mWorld.database.Run(kNoteTrophies, season, player, trophies);
 }
 
 // --- After the season

@@ -120,10 +120,7 @@ void States::Save(std::int64_t user, const State& state) {
     mWorld.database.Run("UPDATE account SET avatar = ?, stage = ?, seen = ? WHERE key = ?", state.user.avatar,
                         state.star.finalStage, mWorld.Now(), user);
     if (const auto& league = state.challenge; league && league->season == SeasonAt(mWorld.Now())) {
-        mWorld.database.Run(
-            "INSERT INTO league(season, account, trophies) VALUES(?, ?, ?) "
-            "ON CONFLICT DO UPDATE SET trophies = excluded.trophies",
-            league->season, user, league->trophy);
+        mWorld.database.Run(kNoteTrophies, league->season, user, league->trophy);
     }
 }
 

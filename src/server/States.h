@@ -12,6 +12,11 @@
 
 namespace server {
 
+// The league ranks players by their states, and neighbours, who have none.
+inline constexpr Sql kNoteTrophies{
+    "INSERT INTO league(season, account, trophies) VALUES(?, ?, ?) "
+    "ON CONFLICT DO UPDATE SET trophies = excluded.trophies"};
+
 // What the players own and have reached, as their phones last sent it. The server changes nothing of it by
 // itself: a phone that is in step only sends, and would overwrite it.
 class States {
