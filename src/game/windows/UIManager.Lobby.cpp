@@ -27,71 +27,57 @@ constexpr int kWelcomeBack = 1017002;
 constexpr int kLeagueIsOpen = 1020009, kWhatTheLeagueIs = 1020010;
 constexpr int kDeviceIsFull = 100001102;
 constexpr const char* kLeaguePref = "PREFS_CHALLENGEMODE_START";  // 1: it has just opened, 2: he knows
+constexpr float kLooksAround = 0.2f;                              // before the first window
 
 }  // namespace
 
-bool UIManager::OpenThen(std::string_view windowClass, Info param, SortingLayerType layer,
-                         LayerInOrderType order, Step next) {
-    engine::SceneObject* object = OpenModalWindow(windowClass, std::move(param), {}, layer, order);
-    auto* window = object ? object->GetComponent<UIBaseWindow>() : nullptr;
-    if (!window) return false;
-    window->SetInActiveCallBack([this, next] { (this->*next)(); });
-    return true;
+void UIManager::OpenThen(Step next, std::string_view windowClass, Info param, SortingLayerType layer,
+                         LayerInOrderType order) {
+    engine::SceneObject* window = OpenModalWindow(windowClass, std::move(param), {}, layer, order);
+    if (!window) return (this->*next)();
+    window->GetComponent<UIBaseWindow>()->SetInActiveCallBack([this, next] { (this->*next)(); });
 }
 
 void UIManager::LobbyEnterShowUI() {
     if (!CachingManager::IsInitialTutorialComplete()) return;
     AttendanceCache& attendance = CachingManager::GetAttendCache();
-    if (attendance.giftItem > 0 && attendance.giftCount > 0) {
-        auto gift = std::make_shared<UIRewardPopUpData>();
-        gift->mRewards = {{.itemId = attendance.giftItem, .quantity = attendance.giftCount}};
-        gift->mStringKey = kWelcomeBack;
-        gift->mCloseCallback = [] { UIEvent::Invoke<EventGoodsChange>(); };
-        CachingManager::GiftClear();
-        if (OpenThen("UIRewardSinglePopUp", std::move(gift), SortingLayerType::Middle,
-                     LayerInOrderType::Front, &UIManager::LobbyEnterCanShowAttendanceUI)) {
-            return;
-        }
+    if (attendance.giftItem <= 0 || attendance.giftCount <= 0) {
+        return UIUtils::DelayUnScaledTime(kLooksAround, [this] { LobbyEnterCanShowAttendanceUI(); });
     }
-    UIUtils::DelayUnScaledTime(0.2f, [this] { LobbyEnterCanShowAttendanceUI(); });
+    auto gift = std::make_shared<UIRewardPopUpData>();
+    gift->mRewards = {{.itemId = attendance.giftItem, .quantity = attendance.giftCount}};
+    gift->mStringKey = kWelcomeBack;
+    gift->mCloseCallback = [] { UIEvent::Invoke<EventGoodsChange>(); };
+    CachingManager::GiftClear();
+    OpenThen(&UIManager::LobbyEnterCanShowAttendanceUI, "UIRewardSinglePopUp", std::move(gift),
+             SortingLayerType::Middle, LayerInOrderType::Front);
 }
 
 void UIManager::LobbyEnterCanShowAttendanceUI() {
     const bool hasCome =
         CachingManager::GetAttendCache().lastRewardDate >= TimeManager::Instance()->DayExpire();
-    if (hasCome) return ShowChallengeGuide();
-    if (!OpenThen("UIWindowAttendance", {}, SortingLayerType::None, LayerInOrderType::None,
-                  &UIManager::ShowNoticeBoard)) {
-        ShowNoticeBoard();
-    }
+    hasCome ? ShowChallengeGuide() : OpenThen(&UIManager::ShowNoticeBoard, "UIWindowAttendance");
 }
 
 void UIManager::ShowNoticeBoard() {
-    if (!GameAccountManager::Instance().IsLoggedIn() ||
-        !OpenThen("UIBoardWindow", {}, SortingLayerType::None, LayerInOrderType::None,
-                  &UIManager::ShowChallengeGuide)) {
-        ShowChallengeGuide();
-    }
+    const bool isOnline = GameAccountManager::Instance().IsLoggedIn();
+    isOnline ? OpenThen(&UIManager::ShowChallengeGuide, "UIBoardWindow") : ShowChallengeGuide();
 }
 
 void UIManager::ShowChallengeGuide() {
     if (LocalPrefs::GetIntFromKey(kLeaguePref, 0) != 1) return CheckShortageDisk();
     LocalPrefs::SetIntFromKey(kLeaguePref, 2);
-    if (!UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kLeagueIsOpen, kWhatTheLeagueIs,
-                                    [this](DialogButtonClickType) { CheckShortageDisk(); })) {
-        CheckShortageDisk();
-    }
+    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kLeagueIsOpen, kWhatTheLeagueIs,
+                               [this](DialogButtonClickType) { CheckShortageDisk(); });
 }
 
 void UIManager::CheckShortageDisk() {
-    const auto& settings = GameTableManager::ContentsConf();
-    const bool isShort =
-        std::exchange(mFirstCheckShortageDisk, false) && SystemManager::GetFreeSpace() < settings->checkDisk;
-    if (!isShort ||
-        !UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
-                                    [this](DialogButtonClickType) { LobbyCrashGameContinuePopup(); })) {
-        LobbyCrashGameContinuePopup();
+    const bool isFirst = std::exchange(mFirstCheckShortageDisk, false);
+    if (!isFirst || SystemManager::GetFreeSpace() >= GameTableManager::ContentsConf()->checkDisk) {
+        return LobbyCrashGameContinuePopup();
     }
+    UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kDeviceIsFull,
+                               [this](DialogButtonClickType) { LobbyCrashGameContinuePopup(); });
 }
 
 void UIManager::LobbyCrashGameContinuePopup() {

@@ -117,9 +117,10 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
 
     // --- UIManager.Lobby.cpp
     using Step = void (UIManager::*)();
-    // The next step follows when the window has closed. False if there is none.
-    bool OpenThen(std::string_view windowClass, Info param, SortingLayerType layer, LayerInOrderType order,
-                  Step next);
+    // The next step follows when the window has closed, or at once if there is none.
+    void OpenThen(Step next, std::string_view windowClass, Info param = {},
+                  SortingLayerType layer = SortingLayerType::None,
+                  LayerInOrderType order = LayerInOrderType::None);
     void ShowNoticeBoard();
     void ShowChallengeGuide();
     void CheckShortageDisk();

@@ -42,8 +42,9 @@ std::optional<std::int64_t> ReadStart(std::string_view tag) {
     return engine::ReadNumber<std::int64_t>(engine::Trim(pieces[1])).value_or(0);
 }
 
-SubtitleSMI MakeSubtitle(std::int64_t start, std::string text) {
-    SubtitleSMI subtitle{.mFrame = start};
+// Turns the words of the file into those that are shown.
+void ReadMarks(SubtitleSMI& subtitle) {
+    std::string text = std::exchange(subtitle.mContext, {});
     if (Has(text, "an8}")) {
         subtitle.mPosType = 1;
         subtitle.mContext = "[00ffff]";
@@ -55,7 +56,6 @@ SubtitleSMI MakeSubtitle(std::int64_t start, std::string text) {
         if (!Has(piece, "<font")) subtitle.mContext += piece;
     }
     std::ranges::replace(subtitle.mContext, '<', '[');
-    return subtitle;
 }
 
 }  // namespace
@@ -98,32 +98,23 @@ int SmiLoader::GetLanguageCodeIndex(bool isBundle) {
 SmiLoader::Subtitles SmiLoader::SMIParsing(std::string_view text) {
     const std::vector<std::string_view> lines = engine::SplitLines(text);
     if (lines.empty() || lines.front() != "<SAMI>") return std::nullopt;
-    auto next = std::ranges::find(lines, "<BODY>");
-    if (next == lines.end()) return std::nullopt;
-    ++next;
+    const auto body = std::ranges::find(lines, "<BODY>");
+    if (body == lines.end()) return std::nullopt;
 
     std::vector<SubtitleSMI> subtitles;
-    std::string_view line;
-    const auto readLine = [&] {
-        if (next == lines.end()) return false;
-        line = *next++;
-        return true;
-    };
-    bool hasLine = readLine();
-    while (hasLine && !Has(line, kEnd)) {
-        if (!Has(line, kCue)) {
-            hasLine = readLine();
-            continue;
+    bool hasTime = false;  // without one the words are passed over
+    for (std::string_view line : std::ranges::subrange(body + 1, lines.end())) {
+        if (Has(line, kEnd)) break;
+        while (Has(line, kCue)) {
+            const std::optional<std::int64_t> start = ReadStart(TakeTag(line));
+            hasTime = start.has_value();
+            if (!hasTime) continue;
+            if (Has(line, "Class") && Has(line, ">")) TakeTag(line);
+            subtitles.push_back({.mFrame = *start});
         }
-        const std::optional<std::int64_t> start = ReadStart(TakeTag(line));
-        if (!start) continue;
-        if (Has(line, "Class") && Has(line, ">")) TakeTag(line);
-        std::string words;
-        for (; hasLine && !Has(line, kEnd) && !Has(line, kCue); hasLine = readLine()) {
-            if (!Has(line, "<!")) words += line;
-        }
-        subtitles.push_back(MakeSubtitle(*start, std::move(words)));
+        if (hasTime && !Has(line, "<!")) subtitles.back().mContext += line;
     }
+    std::ranges::for_each(subtitles, ReadMarks);
     return subtitles;
 }
 
