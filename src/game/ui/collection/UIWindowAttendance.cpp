@@ -12,7 +12,6 @@
 #include "game/player/Attendance.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {
@@ -42,8 +41,7 @@ bool TakeTodaysReward() {
 void UIAttendanceReward::SetReward(int itemId, int count) {
     mItemId = itemId;
     mItemCount = count;
-    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemId);
-    mCount->text = "x" + UIItemCount::TextOf(itemId, count);
+    mCount->SetInfo(itemId, count);
 }
 
 void UIAttendanceReward::SetStamp(Stamp stamp) {

@@ -5,7 +5,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/Label.h"
-#include "game/ui/goods/UIStandardItem.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIBasePopup.h"
 #include "game/windows/widgets/Tab.h"
 
@@ -16,10 +16,10 @@ enum class Stamp { None, There, Falls };
 // A day of the week: what it brings, and its stamp.
 class UIAttendanceReward final : public engine::Component {
   public:
-    engine::Ref<engine::Label> mDay, mCount;
-    engine::Ref<engine::SceneObject> mItemParent;
+    engine::Ref<engine::Label> mDay;
+    engine::Ref<UIItemCount> mCount;
     engine::Ref<engine::Animator> mCheck;
-    DESCRIBE(UIAttendanceReward, engine::Component, mDay, mCount, mItemParent, mCheck)
+    DESCRIBE(UIAttendanceReward, engine::Component, mDay, mCount, mCheck)
     DESCRIBE_METHODS(OnStamped)
 
     void SetReward(int itemId, int count);
@@ -29,7 +29,6 @@ class UIAttendanceReward final : public engine::Component {
   private:
     engine::Routine ShowRewardAfterStamp();
 
-    engine::Ref<UIStandardItem> mStandardItem;
     int mItemId = 0, mItemCount = 0;
     engine::InputLock mClickLock{*this};
 };

@@ -67,10 +67,9 @@ std::string DescriptionOf(const Mail& mail) {
 
 void UIScrollItemMail::SetInfo(const Mail& mail) {
     mMailId = mail.id;
-    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mail.itemId);
     mTitle->text = TitleOf(mail);
     mDesc->text = DescriptionOf(mail);
-    mCount->text = UIUtils::GetCountComma(mail.quantity);
+    mCount->SetInfo(mail.itemId, mail.quantity);
     mExpire = mail.expire;
     ShowTime();
 }

@@ -4,7 +4,7 @@
 
 #include "engine/widgets/Label.h"
 #include "game/net/records/FriendRecords.h"
-#include "game/ui/goods/UIStandardItem.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIBaseWindow.h"
 #include "game/windows/widgets/Tab.h"
 #include "game/windows/widgets/UIListView.h"
@@ -16,9 +16,9 @@ struct RSCallBackData;
 // A letter, and what is in it.
 class UIScrollItemMail final : public engine::Component {
   public:
-    engine::Ref<engine::Label> mTitle, mDesc, mCount, mRemainTime;
-    engine::Ref<engine::SceneObject> mItemParent;
-    DESCRIBE(UIScrollItemMail, engine::Component, mTitle, mDesc, mCount, mRemainTime, mItemParent)
+    engine::Ref<engine::Label> mTitle, mDesc, mRemainTime;
+    engine::Ref<UIItemCount> mCount;
+    DESCRIBE(UIScrollItemMail, engine::Component, mTitle, mDesc, mRemainTime, mCount)
     DESCRIBE_METHODS(OnRecive)
 
     void SetInfo(const Mail& mail);
@@ -31,7 +31,6 @@ class UIScrollItemMail final : public engine::Component {
     void ShowTime();
 
     std::int64_t mMailId = 0, mExpire = 0;
-    engine::Ref<UIStandardItem> mStandardItem;
 };
 
 // The mailbox. Each answer brings a new one, so letters are known by their ids.

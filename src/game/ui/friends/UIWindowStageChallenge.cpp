@@ -56,6 +56,13 @@ Row<ChallengeRankingRward> RewardOf(int rank) {
     return reward ? reward : LastReward();
 }
 
+// Nothing for who has no place yet.
+void ShowReward(const engine::Ref<UIItemCount>& place, int rank) {
+    const Row<ChallengeRankingRward> reward = rank > 0 ? RewardOf(rank) : nullptr;
+    Show(place, reward != nullptr);
+    if (reward) place->SetInfo(reward->rewardId, reward->rewardCount);
+}
+
 std::string MedalOf(int rank) {
     return rank >= 1 && rank <= kMedals ? "icon-rank-" + std::to_string(rank) : "icon-medal";
 }
@@ -76,15 +83,7 @@ void UIScrollItemChallengeRanking::SetInfo(const RankData& data) {
     if (const Row<ItemTable> avatar = GameTableManager::GetItemTable(data.avatar)) {
         UIExtension::SetSprite(mIcon.Get(), avatar->icon);
     }
-
-    const Row<ChallengeRankingRward> reward = RewardOf(data.rank);
-    Show(mRewardParent, reward != nullptr);
-    Show(mRewardCount, reward != nullptr);
-    if (reward) {
-        UIUtils::ShowItem(mStandardItem, mRewardParent.Get(), reward->rewardId);
-        mRewardCount->text = UIUtils::GetCountComma(reward->rewardCount);
-    }
-
+    ShowReward(mRewardCount, data.rank);
     ShowOnly(mBackgroundGroup, data.rank == CachingManager::GetRanking() ? 1 : 0);
 }
 
@@ -119,12 +118,8 @@ void UIWindowStageChallenge::SetRankingInfo() {
 
 void UIWindowStageChallenge::SetRankingRward() {
     const int rank = CachingManager::GetRanking();
-    const Row<ChallengeRankingRward> reward = rank > 0 ? RewardOf(rank) : nullptr;
     ShowOnly(mRewardGroup, rank > 0 ? 0 : 1);
-    Show(mRewardCount, reward != nullptr);
-    if (!reward) return;
-    UIUtils::ShowItem(mStandardItem, mRewardParent.Get(), reward->rewardId);
-    mRewardCount->text = UIUtils::GetCountComma(reward->rewardCount);
+    ShowReward(mRewardCount, rank);
 }
 
 void UIWindowStageChallenge::SetScrollList(bool isTop100) {

@@ -6,7 +6,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "game/net/records/ChallengeRecords.h"
-#include "game/ui/goods/UIStandardItem.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIBasePopup.h"
 #include "game/windows/widgets/UIListView.h"
 
@@ -15,29 +15,27 @@ namespace game {
 // A player in the league's ranking, and what his place will bring him.
 class UIScrollItemChallengeRanking final : public engine::Component {
   public:
-    engine::Ref<engine::Label> mRank, mName, mTrophy, mRewardCount;
+    engine::Ref<engine::Label> mRank, mName, mTrophy;
     engine::Ref<engine::SpriteWidget> mMedal, mIcon;
-    engine::Ref<engine::SceneObject> mRewardParent;
+    engine::Ref<UIItemCount> mRewardCount;
     std::vector<engine::Ref<engine::SceneObject>> mBackgroundGroup;  // of others, of the player
-    DESCRIBE(UIScrollItemChallengeRanking, engine::Component, mRank, mName, mTrophy, mRewardCount, mMedal,
-             mIcon, mRewardParent, mBackgroundGroup)
+    DESCRIBE(UIScrollItemChallengeRanking, engine::Component, mRank, mName, mTrophy, mMedal, mIcon,
+             mRewardCount, mBackgroundGroup)
 
     void SetInfo(const RankData& data);
-
-  private:
-    engine::Ref<UIStandardItem> mStandardItem;
 };
 
 // The league: a season a week, in which step after step is played and brings trophies.
 class UIWindowStageChallenge final : public UIBaseWindow {
   public:
-    engine::Ref<engine::Label> mStepLabel, mRemainTime, mRefrshRemainTime, mRanking, mTrophy, mRewardCount;
+    engine::Ref<engine::Label> mStepLabel, mRemainTime, mRefrshRemainTime, mRanking, mTrophy;
+    engine::Ref<UIItemCount> mRewardCount;
     engine::Ref<UIListView> mListView;
-    engine::Ref<engine::SceneObject> mRewardParent, mScrollNotShow;
+    engine::Ref<engine::SceneObject> mScrollNotShow;
     std::vector<engine::Ref<engine::SceneObject>> mRewardGroup;  // he has a place, has none yet
     std::vector<engine::Ref<engine::SceneObject>> mListHeading;  // the best, those around him
     DESCRIBE(UIWindowStageChallenge, UIBaseWindow, mStepLabel, mRemainTime, mRefrshRemainTime, mRanking,
-             mTrophy, mRewardCount, mListView, mRewardParent, mScrollNotShow, mRewardGroup, mListHeading)
+             mTrophy, mRewardCount, mListView, mScrollNotShow, mRewardGroup, mListHeading)
     DESCRIBE_METHODS(GameStartCallBack, OnRankingRefrshClick, OnMyRankingClick, OnCloseClick)
 
     void SetInfo(Info data) override;  // UIStageChallengeData
@@ -59,7 +57,6 @@ class UIWindowStageChallenge final : public UIBaseWindow {
     void SetScrollList(bool isTop100);
 
     engine::Callback mChangeStageSceneCallback;
-    engine::Ref<UIStandardItem> mStandardItem;
 };
 
 // What a place in the ranking has brought.

@@ -14,7 +14,7 @@ const engine::DescribedClasses<UIItemCount> kClass;
 
 void UIItemCount::SetInfo(int itemId, std::int64_t count) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemId);
-    mItemCount->text = TextOf(itemId, count);
+    mItemCount->text = mPrefix + TextOf(itemId, count);
 }
 
 std::string UIItemCount::TextOf(int itemId, std::int64_t count) {

@@ -13,7 +13,8 @@ class UIItemCount final : public engine::Component {
   public:
     engine::Ref<engine::SceneObject> mItemParent;
     engine::Ref<engine::Label> mItemCount;
-    DESCRIBE(UIItemCount, engine::Component, mItemParent, mItemCount)
+    std::string mPrefix;  // of the number: "x"
+    DESCRIBE(UIItemCount, engine::Component, mItemParent, mItemCount, mPrefix)
 
     void SetInfo(int itemId, std::int64_t count);
 

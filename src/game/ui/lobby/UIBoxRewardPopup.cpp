@@ -33,8 +33,7 @@ void UIBoxRewardPopup::SetItemInfo(bool isStarBox, int itemIndex, int itemCount)
         isStarBox ? GameTableManager::GetText(kStarBox)
                   : GameTableManager::GetText(
                         kStageText, CachingManager::ConvertStageNum(CachingManager::GetClearGachaStage()));
-    mCount->text = std::to_string(itemCount);
-    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemIndex);
+    mCount->SetInfo(itemIndex, itemCount);
     SoundManager::Instance()->PlaySound(kGiftBoxSound);
     UIUtils::DelayUnScaledTime(kUntilGoodsCount, [] { UIEvent::Invoke<EventGoodsChange>(); });
 }

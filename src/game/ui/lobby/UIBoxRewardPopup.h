@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/widgets/Label.h"
-#include "game/ui/goods/UIStandardItem.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIWindowCache.h"
 
 namespace game {
@@ -10,15 +10,12 @@ namespace game {
 class UIBoxRewardPopup final : public UIWindowCache {
   public:
     engine::Ref<engine::Animator> mBoxAni;
-    engine::Ref<engine::Label> mCount, mTitle;
-    engine::Ref<engine::SceneObject> mItemParent;
-    DESCRIBE(UIBoxRewardPopup, UIWindowCache, mBoxAni, mCount, mTitle, mItemParent)
+    engine::Ref<engine::Label> mTitle;
+    engine::Ref<UIItemCount> mCount;
+    DESCRIBE(UIBoxRewardPopup, UIWindowCache, mBoxAni, mTitle, mCount)
 
     static void Open(bool isStarBox, int itemIndex, int itemCount);
     void SetItemInfo(bool isStarBox, int itemIndex, int itemCount);
-
-  private:
-    engine::Ref<UIStandardItem> mStandardItem;  // made when it is first needed
 };
 
 }  // namespace game

@@ -54,8 +54,7 @@ void UIScrollItemQuest::SetInfo(const Quest& quest, CallBack clickCallBack) {
     mClickCallBack = std::move(clickCallBack);
     UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(quest.GetName()));
     mDesc->text = quest.GetDescription();
-    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), quest.GetRewardIndex());
-    mRewardCount->text = UIUtils::GetCountComma(quest.GetRewardCount());
+    mRewardCount->SetInfo(quest.GetRewardIndex(), quest.GetRewardCount());
     Show(mBadge, CanTake(quest));
     Show(mTaken, quest.mCondition.mIsReward);
     ShowProgress();
@@ -77,7 +76,7 @@ void UIScrollItemQuest::ShowButtons() {
                         : IsFilm(mQuest)             ? Watch
                                                      : Claim;
     ShowOnly(mClickBtns, state);
-    Show(mItemParent, state == NotYet || state == Claim);
+    Show(mRewardCount, state == NotYet || state == Claim);
 }
 
 void UIScrollItemQuest::OnRewardClick() {

@@ -112,8 +112,7 @@ void UIItemShopBase::OnSuccessClose() {
 void UIStageReadyItemBuy::SetInfo(const ShopTable& row, CallBack clickCallBack,
                                   engine::Callback refrshCallBack) {
     UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
-    mCount->text = "x" + std::to_string(row.itemCount);
-    UIUtils::ShowItem(mStandardItem, mItemParent.Get(), row.itemIndex);
+    mCount->SetInfo(row.itemIndex, row.itemCount);
 }
 
 void UIWindowStageReadyShop::OnCreated() {

@@ -6,8 +6,8 @@
 #include "engine/widgets/SpriteWidget.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/ShopTables.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
-#include "game/ui/goods/UIStandardItem.h"
 #include "game/ui/goods/UIWindowShopBase.h"
 
 namespace game {
@@ -44,14 +44,10 @@ class UIItemShopBase : public UIWindowShopBase {
 // An amount of the item, as a row of a list.
 class UIStageReadyItemBuy final : public UIScrollItemShopBase {
   public:
-    engine::Ref<engine::SceneObject> mItemParent;
-    engine::Ref<engine::Label> mCount;
-    DESCRIBE(UIStageReadyItemBuy, UIScrollItemShopBase, mItemParent, mCount)
+    engine::Ref<UIItemCount> mCount;
+    DESCRIBE(UIStageReadyItemBuy, UIScrollItemShopBase, mCount)
 
     void SetInfo(const ShopTable& row, CallBack clickCallBack, engine::Callback refrshCallBack) override;
-
-  private:
-    engine::Ref<UIStandardItem> mStandardItem;
 };
 
 class UIWindowStageReadyShop final : public UIItemShopBase {

@@ -152,17 +152,17 @@ TEST_F(MailWindow, HoldsAThousandLettersInBothOrders) {
     const auto first = [this] {
         return window->mMailScrollList->GetItemObject(0)->GetComponent<UIScrollItemMail>();
     };
-    EXPECT_EQ(first()->mCount->text, "1");  // of two that came together the higher item
+    EXPECT_EQ(first()->mCount->mItemCount->text, "1");  // of two that came together the higher item
     EXPECT_EQ(first()->mTitle->text, mails[0].content);
     EXPECT_LT(window->Object().GetComponentsInChildren<UIScrollItemMail>(true).size(), 20u);
     window->mSortRemainToggles->Set(true);
     Wait();
-    EXPECT_EQ(first()->mCount->text, "999");
+    EXPECT_EQ(first()->mCount->mItemCount->text, "999");
     window->Close();
     Wait();
     Open();
     EXPECT_TRUE(window->mSortRemainToggles->isOn);
-    EXPECT_EQ(first()->mCount->text, "999");
+    EXPECT_EQ(first()->mCount->mItemCount->text, "999");
 }
 
 }  // namespace
