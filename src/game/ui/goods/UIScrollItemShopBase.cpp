@@ -11,7 +11,6 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
-#include "game/ui/goods/UIStandardItem.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
@@ -82,31 +81,20 @@ void UIScrollItemShopBase::SetPerchase() {
 }
 
 void UIScrollItemShopBase::ShowPrice() {
-    const Row<ItemTable> money = GameTableManager::GetNullableData<ItemTable>(mTable.moneyType);
-    const bool isCash = mTable.moneyType == Goods::kCash;
     const bool isAd = mTable.moneyType == Goods::kAdvertisement;
-    if (!money && !isCash) return;
-
-    const bool isFree = !isCash && mTable.price == 0;
+    const bool isFree = !UIUtils::ShowPrice(mTable, mPerchase, mPerchaseIcon);
     Show(mFreeBadge, isFree);
     Show(mFreePerchase, isFree && !isAd);
     Show(mAdViewLabel, isFree && isAd);
-    Show(mPerchaseIcon, !isFree && !isCash);
-    Show(mPerchase, !isFree);
-    if (isCash) {
-        UIExtension::SetText(mPerchase.Get(), InAppPurchaseManager::Get().GetProductPrice(mTable.index));
-    } else if (!isFree) {
-        UIUtils::ShowMoney(mPerchaseIcon.Get(), mTable.moneyType);
-        UIExtension::SetText(mPerchase.Get(), UIUtils::GetCountComma(mTable.price));
-    } else if (isAd) {
-        Show(mPerchaseGroup, false);
-        const auto purchase = CachingManager::GetCopyLimitInfo(mTable.index);
-        if (!purchase || Now() >= purchase->available) return;
-        Show(mCooltimeGroup, true);
-        Show(mFreeBadge, false);
-        Show(mAdViewLabel, false);
-        mCoroutineCooltime = StartRoutine(SetCooltimeTimer(*purchase));
-    }
+    if (!isFree || !isAd) return;
+
+    Show(mPerchaseGroup, false);
+    const auto purchase = CachingManager::GetCopyLimitInfo(mTable.index);
+    if (!purchase || Now() >= purchase->available) return;
+    Show(mCooltimeGroup, true);
+    Show(mFreeBadge, false);
+    Show(mAdViewLabel, false);
+    mCoroutineCooltime = StartRoutine(SetCooltimeTimer(*purchase));
 }
 
 engine::Routine UIScrollItemShopBase::SetCooltimeTimer(PurchaseApiData data) {
@@ -135,6 +123,20 @@ void UIScrollItemShopBase::OnSoldOut() {
     const std::int64_t seconds = UIUtils::SecondsUntilRenewal(mTable);
     if (seconds <= 0) return say(GameTableManager::GetText(kAvailableAgain), refresh);
     say(GameTableManager::GetText(kSoldOut) + "\n" + UIUtils::GetRemainTime(seconds, true), {});
+}
+
+bool UIUtils::ShowPrice(const ShopTable& product, const engine::Ref<engine::Label>& price,
+                        const engine::Ref<engine::SpriteWidget>& money) {
+    const bool isCash = product.moneyType == Goods::kCash, isFree = !isCash && product.price == 0;
+    Show(price, !isFree);
+    Show(money, !isFree && !isCash);
+    if (isFree) return false;
+    UIExtension::SetText(price.Get(), isCash ? InAppPurchaseManager::Get().GetProductPrice(product.index)
+                                             : GetCountComma(product.price));
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(product.moneyType);
+    // With a rim like the text beside it, if there is such a picture.
+    if (money && item && !money->TrySprite(item->icon + "-rim")) money->SetSprite(item->icon);
+    return true;
 }
 
 }  // namespace game

@@ -51,4 +51,12 @@ class UIScrollItemShopBase : public engine::Component {
     engine::RoutineHandle mCoroutineCooltime;
 };
 
+namespace UIUtils {
+
+// What a product costs, and with what it is paid. False: it is free, and neither is shown.
+bool ShowPrice(const ShopTable& product, const engine::Ref<engine::Label>& price,
+               const engine::Ref<engine::SpriteWidget>& money);
+
+}  // namespace UIUtils
+
 }  // namespace game

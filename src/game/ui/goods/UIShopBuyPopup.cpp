@@ -11,9 +11,9 @@
 #include "game/player/requests/ShopRequests.h"
 #include "game/player/requests/Sync.h"
 #include "game/tables/ItemTables.h"
-#include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/ui/goods/UIScrollItemShopBase.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
@@ -21,8 +21,6 @@ namespace game {
 namespace {
 
 const engine::DescribedClasses<UIShopBuyPopup> kClass;
-
-constexpr int kFree = 1003013;
 
 bool IsCash(const ShopTable& product) {
     return product.moneyType == Goods::kCash;
@@ -37,23 +35,8 @@ void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
     if (const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(mShopTable.itemId)) {
         mDescription->text = UIUtils::GetQuantityForX(item->name, mShopTable.itemCount + mShopTable.bonus);
     }
-    ShowPrice();
+    Show(mFreePerchase, !UIUtils::ShowPrice(mShopTable, mPerchase, mPerchaseIcon));
     mPerchageTable->Reposition();
-}
-
-void UIShopBuyPopup::ShowPrice() {
-    const bool isCash = IsCash(mShopTable), isFree = !isCash && mShopTable.price == 0;
-    Show(mFreePerchase, isFree);
-    Show(mPerchaseIcon, !isFree && !isCash);
-    Show(mPerchase, !isFree);
-    if (isCash) {
-        mPerchase->text = InAppPurchaseManager::Get().GetProductPrice(mShopTable.index);
-    } else if (isFree) {
-        mPerchase->text = GameTableManager::GetText(kFree);
-    } else {
-        UIUtils::ShowMoney(mPerchaseIcon.Get(), mShopTable.moneyType);
-        mPerchase->text = UIUtils::GetCountComma(mShopTable.price);
-    }
 }
 
 void UIShopBuyPopup::OnConfirmClick() {

@@ -34,7 +34,6 @@ class UIShopBuyPopup final : public UIBasePopup {
     void ShopBuySuccessCallBack();
 
   private:
-    void ShowPrice();
     void BuyInStore();
     void CheckAndBuyInStore();
     InAppPurchaseManager::CallBack ShopBuyCallback();  // of the store

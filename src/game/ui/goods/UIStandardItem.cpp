@@ -59,9 +59,4 @@ void UIUtils::ShowItem(engine::Ref<UIStandardItem>& cell, engine::SceneObject* p
     if (cell) cell->SetItem(index);
 }
 
-void UIUtils::ShowMoney(engine::SpriteWidget* icon, int moneyType) {
-    const Row<ItemTable> money = GameTableManager::GetNullableData<ItemTable>(moneyType);
-    if (icon && money && !icon->TrySprite(money->icon + "-rim")) icon->SetSprite(money->icon);
-}
-
 }  // namespace game

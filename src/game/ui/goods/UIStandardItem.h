@@ -50,8 +50,6 @@ namespace UIUtils {
 UIStandardItem* CreateItem(engine::SceneObject* parent);  // none if it can't be made
 // The cell is made when it is first needed.
 void ShowItem(engine::Ref<UIStandardItem>& cell, engine::SceneObject* parent, int index);
-// What something is paid with, on a button: with a rim like the text beside it, if there is such a picture.
-void ShowMoney(engine::SpriteWidget* icon, int moneyType);
 
 }  // namespace UIUtils
 }  // namespace game
