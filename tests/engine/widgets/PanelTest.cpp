@@ -66,6 +66,7 @@ TEST_F(PanelTest, CutsToTheCommonPartOfAllRegions) {
         EXPECT_EQ(PixelAt(picture, {250, 0}), 0u) << when;
         EXPECT_EQ(PixelAt(picture, {150, 150}), 0u) << when;
         EXPECT_EQ(PixelAt(picture, {0, -600}), 0x00FF00u) << when;
+        EXPECT_NEAR(BoundsOfWidgets(window, window).width, 200, 0.01) << when;
     };
     expectSeen("at first");
     inner.Scroll({0, 300});

@@ -77,8 +77,9 @@ TEST_F(TutorialSteps, TheHandShowsTheWayToTheNextStage) {
     lesson->Play(MakeRow(steps), {});
     runtime.RunFor(1);
     ASSERT_TRUE(lobby->mStartButtonGroup[0]->IsActive());
-    const engine::TweenPosition& hand =
-        *lesson->mObjectArray[0]->GetComponent<TutorialTarget>()->mPointer->mHand;
+    const auto& target = *lesson->mObjectArray[0]->GetComponent<TutorialTarget>();
+    EXPECT_LT(target.mSpot->size.y, 230) << "the light that runs over the button leaves it nowhere";
+    const engine::TweenPosition& hand = *target.mPointer->mHand;
     const engine::Vector3 shown = lesson->Object().ToWorld(hand.to) - lobby->mStartButtonGroup[0]->Position();
     EXPECT_LT(std::hypot(shown.x, shown.y), 10 * engine::UIRoot::kDesignUnit);
 }
