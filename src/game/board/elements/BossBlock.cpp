@@ -30,27 +30,13 @@ void BossBlock::Create(PuzzleBoard& board, int x, int y, int index, int group, i
     mIgnoreGenerate = false;
     mGenerateTurnCount = mCumulativeTurnCount = 0;
     AllocCloneBlockPool();
-    if (auto* rearranged = board.GetEvent<LevelRearrangeEndEvent>()) {
-        rearranged->AddListener<&BossBlock::OnLevelWasRearranged>(*this);
-    }
+    board.GetEvent<LevelRearrangeEndEvent>()->AddListener<&BossBlock::OnLevelWasRearranged>(*this);
 }
 
 void BossBlock::Destroy(bool isExplosion, bool isScore) {
     if (IsDestroyed()) return;
     SetActiveUnderLayerTiles(true);
-    LeaveTurns();
     LargeBlock::Destroy(isExplosion, isScore);
-}
-
-void BossBlock::Reset() {
-    if (IsDestroyed()) return;
-    LeaveTurns();
-    LargeBlock::Reset();
-}
-
-void BossBlock::LeaveTurns() {
-    auto* rearranged = Board ? Board->GetEvent<LevelRearrangeEndEvent>() : nullptr;
-    if (rearranged) rearranged->RemoveListener<&BossBlock::OnLevelWasRearranged>(*this);
 }
 
 void BossBlock::AllocCloneBlockPool() const {

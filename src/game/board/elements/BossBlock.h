@@ -14,7 +14,6 @@ class BossBlock : public LargeBlock {
 
     void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
     void Destroy(bool isExplosion, bool isScore) override;
-    void Reset() override;
 
     bool IsMovableTransition(int /*step*/) const override { return false; }
     int CalcExplodeDamage(int hitCount) override;
@@ -31,7 +30,6 @@ class BossBlock : public LargeBlock {
 
   private:
     void OnLevelWasRearranged(bool isPerformMove);
-    void LeaveTurns();
     void SetActiveUnderLayerTiles(bool active) const;  // what lies below it isn't seen
     bool IsWhollyBelow(const Tile& tile) const;
     void AllocCloneBlockPool() const;

@@ -81,10 +81,7 @@ void ClimbHeadBlock::Leave() {
         ReturnOrDestroy(&hook->Object());
     }
     mClimbHookIcon = nullptr;
-    mCumulativeTurnCount = 0;
     mLastStep.Release();
-    auto* rearranged = Board ? Board->GetEvent<LevelRearrangeEndEvent>() : nullptr;
-    if (rearranged) rearranged->RemoveListener<&ClimbHeadBlock::OnLevelWasRearranged>(*this);
 }
 
 void ClimbHeadBlock::CreateFromCache(PuzzleBoard& board, const TileCache& cache) {
@@ -185,9 +182,7 @@ void ClimbHeadBlock::ClimbIn(engine::Vector3 place) {
 }
 
 void ClimbHeadBlock::ListenToTurns() {
-    if (auto* rearranged = Board->GetEvent<LevelRearrangeEndEvent>()) {
-        rearranged->AddListener<&ClimbHeadBlock::OnLevelWasRearranged>(*this);
-    }
+    Board->GetEvent<LevelRearrangeEndEvent>()->AddListener<&ClimbHeadBlock::OnLevelWasRearranged>(*this);
 }
 
 void ClimbHeadBlock::OnLevelWasRearranged(bool isPerformMove) {

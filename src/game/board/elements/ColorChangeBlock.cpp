@@ -35,9 +35,7 @@ void ColorChangeBlock::Create(PuzzleBoard& board, int x, int y, int index, int g
     InitColorTable();
     SetColor(color == BlockColor::Random || color == BlockColor::None ? GetNextColor(BlockColor::None)
                                                                       : color);
-    if (auto* rearranged = board.GetEvent<LevelRearrangePostEvent>()) {
-        rearranged->AddListener<&ColorChangeBlock::OnLevelPostRearranged>(*this);
-    }
+    board.GetEvent<LevelRearrangePostEvent>()->AddListener<&ColorChangeBlock::OnLevelPostRearranged>(*this);
 }
 
 void ColorChangeBlock::CreateFromCache(PuzzleBoard& board, const TileCache& cache) {
@@ -51,25 +49,9 @@ std::unique_ptr<TileCache> ColorChangeBlock::CreateCache() const {
     return cache;
 }
 
-void ColorChangeBlock::Destroy(bool isExplosion, bool isScore) {
-    LeaveTurn();
-    ColorBlock::Destroy(isExplosion, isScore);
-}
-
-void ColorChangeBlock::Reset() {
-    LeaveTurn();
-    ColorBlock::Reset();
-}
-
-void ColorChangeBlock::OnDestroyed() {
-    LeaveTurn();
-    ColorBlock::OnDestroyed();
-}
-
-void ColorChangeBlock::LeaveTurn() {
-    auto* rearranged = Board ? Board->GetEvent<LevelRearrangePostEvent>() : nullptr;
-    if (rearranged) rearranged->RemoveListener<&ColorChangeBlock::OnLevelPostRearranged>(*this);
-    CancelInvoke<&ColorChangeBlock::OnColorChangeComplete>();
+// However it leaves the board.
+void ColorChangeBlock::OnDisabled() {
+    ColorBlock::OnDisabled();
     mChanging.Release();
 }
 

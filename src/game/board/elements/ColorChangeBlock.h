@@ -20,8 +20,6 @@ class ColorChangeBlock final : public ColorBlock {
     DESCRIBE(ColorChangeBlock, ColorBlock)
 
     void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
-    void Destroy(bool isExplosion, bool isScore) override;
-    void Reset() override;
     void CreateFromCache(PuzzleBoard& board, const TileCache& cache) override;
     std::unique_ptr<TileCache> CreateCache() const override;
     void UpdateGameState(GameState& state) override;
@@ -29,7 +27,7 @@ class ColorChangeBlock final : public ColorBlock {
     bool IsReshuffled() const override { return false; }
 
   protected:
-    void OnDestroyed() override;
+    void OnDisabled() override;
 
   private:
     struct BlockColorData {
@@ -43,7 +41,6 @@ class ColorChangeBlock final : public ColorBlock {
     void SetColor(BlockColor changeColor);
     void OnLevelPostRearranged(bool isPerformMove);
     void OnColorChangeComplete();
-    void LeaveTurn();
 
     engine::OrderedMap<BlockColor, BlockColorData> mColorTable;
     BusyHold mChanging;

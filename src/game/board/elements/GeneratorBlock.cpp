@@ -79,7 +79,7 @@ int GeneratorBlock::CalcExplodeDamage(int hitCount) {
     if (hitCount > 0 && !IsTerminated && IsGenerate) {
         IsGenerate = false;
         CurrentTransStep = 1;
-        if (auto* spawn = Board->GetEvent<GeneratorSpawn>()) spawn->Raise(BlockID, GetCoord());
+        Board->GetEvent<GeneratorSpawn>()->Raise(BlockID, GetCoord());
     }
     return 0;
 }

@@ -33,15 +33,10 @@ void GeneratorBlockSpawner::Initialize(const Level& level, const LevelSpawner& s
     mBlockData = GameTableManager::GetBlockData(mLevelSpawner->blockID);
     if (mBlockData) mCloneData = GameTableManager::GetBlockData(mBlockData->cloneBlockID);
     if (!mCloneData) return;
-    if (auto* spawn = CurrentBoard.GetEvent<GeneratorSpawn>()) {
-        spawn->AddListener<&GeneratorBlockSpawner::OnSpawn>(*this);
-    }
-    if (auto* loaded = CurrentBoard.GetEvent<LevelLoadedEvent>()) {
-        loaded->AddListener<&GeneratorBlockSpawner::OnLevelWasLoad>(*this);
-    }
-    if (auto* rearranged = CurrentBoard.GetEvent<LevelRearrangePostEvent>()) {
-        rearranged->AddListener<&GeneratorBlockSpawner::OnLevelPostRearranged>(*this);
-    }
+    CurrentBoard.GetEvent<GeneratorSpawn>()->AddListener<&GeneratorBlockSpawner::OnSpawn>(*this);
+    CurrentBoard.GetEvent<LevelLoadedEvent>()->AddListener<&GeneratorBlockSpawner::OnLevelWasLoad>(*this);
+    CurrentBoard.GetEvent<LevelRearrangePostEvent>()
+        ->AddListener<&GeneratorBlockSpawner::OnLevelPostRearranged>(*this);
 }
 
 bool GeneratorBlockSpawner::InitializeFromCache(const Level& level, const LevelSpawner& spawner, int index,
@@ -61,11 +56,9 @@ std::unique_ptr<SpawnerCache> GeneratorBlockSpawner::CreateCache() const {
 }
 
 void GeneratorBlockSpawner::Destroy() {
-    if (auto* spawn = CurrentBoard.GetEvent<GeneratorSpawn>()) spawn->RemoveListeners(*this);
-    if (auto* loaded = CurrentBoard.GetEvent<LevelLoadedEvent>()) loaded->RemoveListeners(*this);
-    if (auto* rearranged = CurrentBoard.GetEvent<LevelRearrangePostEvent>()) {
-        rearranged->RemoveListeners(*this);
-    }
+    CurrentBoard.GetEvent<GeneratorSpawn>()->RemoveListeners(*this);
+    CurrentBoard.GetEvent<LevelLoadedEvent>()->RemoveListeners(*this);
+    CurrentBoard.GetEvent<LevelRearrangePostEvent>()->RemoveListeners(*this);
     mGenerators.Clear();
 }
 

@@ -21,21 +21,17 @@ void LargeBlock::Create(PuzzleBoard& board, int x, int y, int index, int group, 
     const std::vector<int>& size = TileData.size;
     mWidth = size.size() == 2 ? std::max(2, size[0]) : 2;
     mHeight = size.size() == 2 ? std::max(2, size[1]) : 2;
-    if (auto* loaded = board.GetEvent<LevelLayerLoadedEvent>()) {
-        loaded->AddListener<&LargeBlock::OnLayerWasLoaded>(*this);
-    }
+    board.GetEvent<LevelLayerLoadedEvent>()->AddListener<&LargeBlock::OnLayerWasLoaded>(*this);
 }
 
 void LargeBlock::Destroy(bool isExplosion, bool isScore) {
     if (IsDestroyed()) return;
-    LeaveLoading();
     RemoveTileCodinates();
     ObstacleBlock::Destroy(isExplosion, isScore);
 }
 
 void LargeBlock::Reset() {
     if (IsDestroyed()) return;
-    LeaveLoading();
     RemoveTileCodinates();
     ObstacleBlock::Reset();
 }
@@ -50,11 +46,6 @@ std::unique_ptr<TileCache> LargeBlock::CreateCache() const {
     cache->Update(*this);
     cache->maxShield = MaxShield;
     return cache;
-}
-
-void LargeBlock::LeaveLoading() {
-    auto* loaded = Board ? Board->GetEvent<LevelLayerLoadedEvent>() : nullptr;
-    if (loaded) loaded->RemoveListener<&LargeBlock::OnLayerWasLoaded>(*this);
 }
 
 // --- Its cells

@@ -41,8 +41,6 @@ class LargeBlock : public ObstacleBlock {
     bool RemoveTileCodinates();  // gives back the cells; false when it had none
 
   private:
-    void LeaveLoading();
-
     int mWidth = 2;
     int mHeight = 2;
     std::vector<int> mTileCodinates;  // its corners, which are all of its cells up to 2 x 2

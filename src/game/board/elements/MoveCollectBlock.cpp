@@ -23,24 +23,7 @@ void MoveCollectBlock::Create(PuzzleBoard& board, int x, int y, int index, int g
     mCollectCompleted = false;
     ObstacleBlock::Create(board, x, y, index, group, shield, layer);
     PlaySpawn(/*isShowFX=*/false, /*isPlayAnim=*/true);
-    if (auto* loaded = board.GetEvent<LevelLayerLoadedEvent>()) {
-        loaded->AddListener<&MoveCollectBlock::OnLayerWasLoaded>(*this);
-    }
-}
-
-void MoveCollectBlock::Destroy(bool isExplosion, bool isScore) {
-    LeaveLoading();
-    ObstacleBlock::Destroy(isExplosion, isScore);
-}
-
-void MoveCollectBlock::Reset() {
-    LeaveLoading();
-    ObstacleBlock::Reset();
-}
-
-void MoveCollectBlock::LeaveLoading() {
-    auto* loaded = Board ? Board->GetEvent<LevelLayerLoadedEvent>() : nullptr;
-    if (loaded) loaded->RemoveListener<&MoveCollectBlock::OnLayerWasLoaded>(*this);
+    board.GetEvent<LevelLayerLoadedEvent>()->AddListener<&MoveCollectBlock::OnLayerWasLoaded>(*this);
 }
 
 void MoveCollectBlock::SetCollectCompleted() {

@@ -14,8 +14,6 @@ class MoveCollectBlock final : public ObstacleBlock, public CollectableBlock {
     DESCRIBE(MoveCollectBlock, ObstacleBlock)
 
     void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
-    void Destroy(bool isExplosion, bool isScore) override;
-    void Reset() override;
 
     bool IsCollectCompleted() const override { return mCollectCompleted; }
     void SetCollectCompleted() override;
@@ -30,7 +28,6 @@ class MoveCollectBlock final : public ObstacleBlock, public CollectableBlock {
     void OnLayerWasLoaded(Level& level);
     void SyncTransitionAnimation(const ObstacleBlock* obstacle);
     ObstacleBlock* GetCover() const;
-    void LeaveLoading();
 
     bool mCollectCompleted = false;
 };

@@ -18,28 +18,19 @@ void PieceCollectBlock::Create(PuzzleBoard& board, int x, int y, int index, int 
     ObstacleBlock::Create(board, x, y, index, group, shield, layer);
     if (!CollectRanges.empty()) return;
     InitCollectRanges();
-    if (auto* loaded = board.GetEvent<LevelLayerLoadedEvent>()) {
-        loaded->AddListener<&PieceCollectBlock::OnLayerWasLoaded>(*this);
-    }
+    board.GetEvent<LevelLayerLoadedEvent>()->AddListener<&PieceCollectBlock::OnLayerWasLoaded>(*this);
 }
 
 void PieceCollectBlock::Destroy(bool isExplosion, bool isScore) {
     if (IsDestroyed()) return;
     RemoveCollectTileRefs();
-    LeaveLoading();
     ObstacleBlock::Destroy(isExplosion, isScore);
 }
 
 void PieceCollectBlock::Reset() {
     if (IsDestroyed()) return;
     RemoveCollectTileRefs();
-    LeaveLoading();
     ObstacleBlock::Reset();
-}
-
-void PieceCollectBlock::LeaveLoading() {
-    auto* loaded = Board ? Board->GetEvent<LevelLayerLoadedEvent>() : nullptr;
-    if (loaded) loaded->RemoveListener<&PieceCollectBlock::OnLayerWasLoaded>(*this);
 }
 
 // --- Its cells

@@ -29,7 +29,6 @@ class PieceCollectBlock final : public ObstacleBlock, public CollectableBlock {
     void InitCollectRanges();
     void OnLayerWasLoaded(Level& level);
     void RemoveCollectTileRefs();
-    void LeaveLoading();
 
     engine::Vector2 mCenter{};  // of its cells
     std::vector<int> CollectRanges;

@@ -24,18 +24,15 @@ void ProliferationSpawner::Initialize(const Level& level, const LevelSpawner& sp
     mProlifeBlockCollector.emplace(CurrentBoard, mLevelSpawner->blockID, false);
     mBeforeCollectedCount = static_cast<int>(mProlifeBlockCollector->Collect(false).size());
     mProlifableCyclicTurn = std::max(1, row->intervalTurn);
-    if (auto* rearranged = CurrentBoard.GetEvent<LevelRearrangeEndEvent>()) {
-        rearranged->AddListener<&ProliferationSpawner::OnLevelWasRearranged>(*this);
-    }
-    if (auto* started = CurrentBoard.GetEvent<BoardPhaseStarted>()) {
-        started->AddListener<&ProliferationSpawner::OnBoardPhaseStarted>(*this);
-    }
+    CurrentBoard.GetEvent<LevelRearrangeEndEvent>()->AddListener<&ProliferationSpawner::OnLevelWasRearranged>(
+        *this);
+    CurrentBoard.GetEvent<BoardPhaseStarted>()->AddListener<&ProliferationSpawner::OnBoardPhaseStarted>(
+        *this);
 }
 
 void ProliferationSpawner::Destroy() {
-    if (auto* rearranged = CurrentBoard.GetEvent<LevelRearrangeEndEvent>())
-        rearranged->RemoveListeners(*this);
-    if (auto* started = CurrentBoard.GetEvent<BoardPhaseStarted>()) started->RemoveListeners(*this);
+    CurrentBoard.GetEvent<LevelRearrangeEndEvent>()->RemoveListeners(*this);
+    CurrentBoard.GetEvent<BoardPhaseStarted>()->RemoveListeners(*this);
 }
 
 // --- The goal

@@ -17,31 +17,7 @@ void RecoveryStepBlock::Create(PuzzleBoard& board, int x, int y, int index, int 
     ObstacleBlock::Create(board, x, y, index, group, shield, layer);
     mIgnoreRecovery = false;
     mCumulativeTurnCount = 0;
-    if (auto* rearranged = board.GetEvent<LevelRearrangeEndEvent>()) {
-        rearranged->AddListener<&RecoveryStepBlock::OnLevelWasRearranged>(*this);
-    }
-}
-
-void RecoveryStepBlock::Destroy(bool isExplosion, bool isScore) {
-    LeaveTurns();
-    ObstacleBlock::Destroy(isExplosion, isScore);
-}
-
-void RecoveryStepBlock::Reset() {
-    LeaveTurns();
-    ObstacleBlock::Reset();
-}
-
-void RecoveryStepBlock::OnDestroyed() {
-    LeaveTurns();
-    ObstacleBlock::OnDestroyed();
-}
-
-void RecoveryStepBlock::LeaveTurns() {
-    auto* rearranged = Board ? Board->GetEvent<LevelRearrangeEndEvent>() : nullptr;
-    if (rearranged) rearranged->RemoveListener<&RecoveryStepBlock::OnLevelWasRearranged>(*this);
-    mIgnoreRecovery = true;
-    mCumulativeTurnCount = 0;
+    board.GetEvent<LevelRearrangeEndEvent>()->AddListener<&RecoveryStepBlock::OnLevelWasRearranged>(*this);
 }
 
 int RecoveryStepBlock::CalcExplodeDamage(int hitCount) {

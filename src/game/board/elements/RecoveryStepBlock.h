@@ -10,20 +10,14 @@ class RecoveryStepBlock final : public ObstacleBlock {
     DESCRIBE(RecoveryStepBlock, ObstacleBlock)
 
     void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
-    void Destroy(bool isExplosion, bool isScore) override;
-    void Reset() override;
     int CalcExplodeDamage(int hitCount) override;
 
     bool IsRecoverableCyclic(int turnCount) const { return turnCount >= TileData.intervalTurn; }
     bool IsRecoverableTransition() const { return CurrentTransStep >= 2 && !mIgnoreRecovery; }
 
-  protected:
-    void OnDestroyed() override;
-
   private:
     void OnLevelWasRearranged(bool isPerformMove);
     void MoveRecoveryTransition();
-    void LeaveTurns();
 
     bool mIgnoreRecovery = false;  // hit since it last had its turn
     int mCumulativeTurnCount = 0;  // moves since then

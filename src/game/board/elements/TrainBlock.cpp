@@ -52,20 +52,13 @@ void TrainBlock::Create(PuzzleBoard& board, int x, int y, int index, int group, 
 
 void TrainBlock::Destroy(bool isExplosion, bool isScore) {
     if (IsDestroyed()) return;
-    Leave();
+    Uncouple();
     ObstacleBlock::Destroy(isExplosion, isScore);
 }
 
 void TrainBlock::Reset() {
-    Leave();
-    ObstacleBlock::Reset();
-}
-
-void TrainBlock::Leave() {
     Uncouple();
-    if (!Board) return;
-    if (auto* loaded = Board->GetEvent<LevelLoadedEvent>()) loaded->RemoveListeners(*this);
-    if (auto* rearranged = Board->GetEvent<LevelRearrangePostEvent>()) rearranged->RemoveListeners(*this);
+    ObstacleBlock::Reset();
 }
 
 void TrainBlock::Uncouple() {

@@ -77,7 +77,6 @@ class TrainBlock : public ObstacleBlock {
     void OnLevelWasLoad(Level& level);
     void OnLevelPostRearranged(bool isPerformMove);
     void Uncouple();
-    void Leave();
     void AllocTailTrainPool();
 
     void OnUpdateWaypoints();

@@ -118,7 +118,7 @@ void PuzzleTileGrid::AddLoadedTile(TileLayer layer, Tile* tile, int x, int y) {
 
 void PuzzleTileGrid::FinishLoading() {
     // Tiles of several cells take theirs now. Only then it shows whether there is a move.
-    if (auto* loaded = mBoard->GetEvent<LevelLayerLoadedEvent>()) loaded->Raise(*mLevel);
+    mBoard->GetEvent<LevelLayerLoadedEvent>()->Raise(*mLevel);
     WaitWhileLevelRegen::Excute(*mBoard, nullptr);
     if (mLevel->existGoalCollectBlock) CreateGoalCollectPost();
 }

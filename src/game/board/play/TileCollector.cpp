@@ -94,21 +94,14 @@ Tile* GoalBlockCollector::GetCollectableTile(int goalPostX, int goalPostY) const
 
 void MoveBlockCollector::AddListeners() {
     RemoveListeners();
-    if (auto* loaded = mCurrentBoard.GetEvent<LevelLoadedEvent>()) {
-        loaded->AddListener<&MoveBlockCollector::OnLevelWasLoad>(*this);
-    }
-    if (auto* rearranged = mCurrentBoard.GetEvent<LevelRearrangePostEvent>()) {
-        rearranged->AddListener<&MoveBlockCollector::OnLevelPostRearranged>(*this);
-    }
+    mCurrentBoard.GetEvent<LevelLoadedEvent>()->AddListener<&MoveBlockCollector::OnLevelWasLoad>(*this);
+    mCurrentBoard.GetEvent<LevelRearrangePostEvent>()
+        ->AddListener<&MoveBlockCollector::OnLevelPostRearranged>(*this);
 }
 
 void MoveBlockCollector::RemoveListeners() {
-    if (auto* loaded = mCurrentBoard.GetEvent<LevelLoadedEvent>()) {
-        loaded->RemoveListener<&MoveBlockCollector::OnLevelWasLoad>(*this);
-    }
-    if (auto* rearranged = mCurrentBoard.GetEvent<LevelRearrangePostEvent>()) {
-        rearranged->RemoveListener<&MoveBlockCollector::OnLevelPostRearranged>(*this);
-    }
+    mCurrentBoard.GetEvent<LevelLoadedEvent>()->RemoveListeners(*this);
+    mCurrentBoard.GetEvent<LevelRearrangePostEvent>()->RemoveListeners(*this);
 }
 
 std::vector<Tile*> MoveBlockCollector::Collect(bool completed) {
