@@ -1,14 +1,12 @@
 #include "game/board/elements/ColorBlock.h"
 
-#include <algorithm>
-
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/board/BoardHost.h"
-#include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoard.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/tables/EventTables.h"
 
 namespace game {
@@ -56,24 +54,13 @@ std::vector<Tile*> ColorBlock::Explode(bool isHandleMatches) {
     return taken;
 }
 
-engine::Routine ColorBlock::Explode(bool, ExplodeTiles) {
-    co_return;
-}
-
 void ColorBlock::ExplodeMatchTiles(BlockColor blockColor, std::vector<Tile*>& explosionTiles) {
     if (blockColor != BlockColor::None) Tile::ExplodeMatchTiles(blockColor, explosionTiles);
 }
 
 void ColorBlock::ExplodeOverlapTiles(std::vector<Tile*>& explosionTiles) {
-    Tile* overlapping =
-        color != BlockColor::None && Board ? Board->GetOverlapExplodeTile(color, mX, mY) : nullptr;
-    if (overlapping && std::ranges::find(explosionTiles, overlapping) == explosionTiles.end()) {
-        explosionTiles.push_back(overlapping);
-    }
-}
-
-void ColorBlock::UpdateGameState(GameState& state) {
-    state.GoalCollectCount(BlockID, BaseID);
+    if (color == BlockColor::None || !Board) return;
+    AddIfNotContains(explosionTiles, Board->GetOverlapExplodeTile(color, mX, mY));
 }
 
 void ColorBlock::ExplodeLocked() {

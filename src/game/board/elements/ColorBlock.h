@@ -26,8 +26,6 @@ class ColorBlock : public Tile {
     bool SetBlockData(int index) override;
 
     std::vector<Tile*> Explode(bool isHandleMatches) override;
-    engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles) override;
-    void UpdateGameState(GameState& state) override;
     void ExplodeMatchTiles(BlockColor blockColor, std::vector<Tile*>& explosionTiles) override;
     void ExplodeOverlapTiles(std::vector<Tile*>& explosionTiles) override;
     void ExplodeLocked() override;

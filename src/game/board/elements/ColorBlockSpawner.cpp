@@ -15,6 +15,7 @@
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/TilePools.h"
 #include "game/board/play/matches/CalmColors.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/tables/BlockTables.h"
 #include "game/tables/EventTables.h"
 
@@ -131,8 +132,7 @@ void ColorBlockSpawner::AllocColorsBlockPool() {
 
 void ColorBlockSpawner::SetCollectEventBlock(ColorBlock* colorBlock) const {
     if (!colorBlock || !mCollectEventData || CurrentBoard.IsStageEnd()) return;
-    const std::vector<BlockSubType>& marked = mCollectEventData->blockColors;
-    if (std::ranges::find(marked, colorBlock->GetBlockSubType()) == marked.end()) return;
+    if (!Contains(mCollectEventData->blockColors, colorBlock->GetBlockSubType())) return;
     if (Chance().Range(0.0f, 1.0f) <= mCollectEventData->spawnRate) {
         colorBlock->OnEnableCollectEvent(mCollectEventData->index, mCollectEventData->eventSprite);
     }

@@ -8,6 +8,7 @@
 #include "game/board/play/FxPools.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/content/ObjectPool.h"
+#include "game/foundation/GenericExtensions.h"
 
 namespace game {
 
@@ -73,7 +74,7 @@ bool LargeBlock::RemoveTileCodinates() {
 }
 
 bool LargeBlock::InnerCoord(int x, int y) const {
-    return std::ranges::find(mTileCodinates, Board->CurrentLevel()->GetCoord(x, y)) != mTileCodinates.end();
+    return Contains(mTileCodinates, Board->CurrentLevel()->GetCoord(x, y));
 }
 
 // --- Hits

@@ -6,7 +6,6 @@
 #include "engine/core/Format.h"
 #include "engine/motion/Animator.h"
 #include "game/board/BoardHost.h"
-#include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
@@ -127,20 +126,6 @@ void ObstacleBlock::SetTransitionAnimation(int step, bool skipPlay) {
 
 void ObstacleBlock::OnMoveCollectInside(const Tile* collectBlock) {
     if (Animator) Animator->SetBool("CollectInside", collectBlock != nullptr);
-}
-
-// --- Explosions
-
-std::vector<Tile*> ObstacleBlock::Explode(bool) {
-    return {this};
-}
-
-engine::Routine ObstacleBlock::Explode(bool, ExplodeTiles) {
-    co_await engine::NextFrame();
-}
-
-void ObstacleBlock::UpdateGameState(GameState& state) {
-    state.GoalCollectCount(BlockID, BaseID);
 }
 
 }  // namespace game

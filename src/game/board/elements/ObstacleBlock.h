@@ -43,10 +43,7 @@ class ObstacleBlock : public Tile {
     int GetTransitionRemainStep() const override;
     void ResetGroupID() override { GroupID = 0; }
 
-    std::vector<Tile*> Explode(bool isHandleMatches) override;
-    engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles) override;
     int CalcExplodeDamage(int hitCount) override;
-    void UpdateGameState(GameState& state) override;
 
   private:
     void FoundCollectBlock();

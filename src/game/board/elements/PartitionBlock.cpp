@@ -1,7 +1,6 @@
 #include "game/board/elements/PartitionBlock.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 
@@ -14,18 +13,6 @@ const engine::DescribedClasses<PartitionBlock> kClasses;
 
 int PartitionBlock::GetLayerSortingOrder() const {
     return game::GetLayerSortingOrder(TileLayer::Center);
-}
-
-std::vector<Tile*> PartitionBlock::Explode(bool) {
-    return {this};
-}
-
-engine::Routine PartitionBlock::Explode(bool, ExplodeTiles) {
-    co_await engine::NextFrame();
-}
-
-void PartitionBlock::UpdateGameState(GameState& state) {
-    state.GoalCollectCount(BlockID, BaseID);
 }
 
 void PartitionBlock::SetPosition(engine::Vector3 position) {

@@ -18,10 +18,7 @@ class PartitionBlock final : public Tile {
     Tile* GetExistUpperTile(bool) const override { return nullptr; }
     int GetLayerSortingOrder() const override;  // as the blocks beside it
 
-    std::vector<Tile*> Explode(bool isHandleMatches) override;
-    engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles) override;
     bool ExplodeDamage(int) override { return true; }
-    void UpdateGameState(GameState& state) override;
 
     // `position`: that of its cell.
     void SetPosition(engine::Vector3 position) override;

@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBoard.h"
+#include "game/foundation/GenericExtensions.h"
 
 namespace game {
 
@@ -71,7 +72,7 @@ void PieceCollectBlock::RemoveCollectTileRefs() {
 }
 
 bool PieceCollectBlock::IsCollectInRange(int tileIndex) const {
-    return std::ranges::find(CollectRanges, tileIndex) != CollectRanges.end();
+    return Contains(CollectRanges, tileIndex);
 }
 
 bool PieceCollectBlock::IsCollectCompleted() const {

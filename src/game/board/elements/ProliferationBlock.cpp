@@ -7,6 +7,7 @@
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
+#include "game/foundation/GenericExtensions.h"
 
 namespace game {
 
@@ -30,11 +31,8 @@ bool ProliferationBlock::FoundProliferationTile(int x, int y, Neighbours& found)
     });
     if (!isOpen) return false;
     const Tile* there = GetAvailableTile(Board->GetTile(LayerType, x, y));
-    std::vector<int>& cells = found[there ? there->GetBlockType() : BlockType::Empty];
-    const int cell = Board->CurrentLevel()->GetCoord(x, y);
-    if (std::ranges::find(cells, cell) != cells.end()) return false;
-    cells.push_back(cell);
-    return true;
+    return AddIfNotContains(found[there ? there->GetBlockType() : BlockType::Empty],
+                            Board->CurrentLevel()->GetCoord(x, y));
 }
 
 }  // namespace game

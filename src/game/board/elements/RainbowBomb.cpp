@@ -167,7 +167,7 @@ engine::Routine RainbowBomb::Explode(bool isHandleMatches, ExplodeTiles explodeT
 
     for (const engine::Ref<Tile>& tile : *taken) {
         if (IsBlockDestroyed(tile.Get())) continue;
-        if (std::ranges::find(*explodeTiles, tile) == explodeTiles->end()) explodeTiles->push_back(tile);
+        AddIfNotContains(*explodeTiles, tile);
         if (tile->HasFlag(TileFlags::ExplodeLocked)) continue;
         if (tile->GetBlockType() == BlockType::Obstacle) {
             tile->ExplodeLocked();

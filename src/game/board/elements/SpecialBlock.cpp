@@ -1,12 +1,9 @@
 #include "game/board/elements/SpecialBlock.h"
 
-#include <algorithm>
-
 #include "engine/core/SceneObject.h"
 #include "engine/motion/Animator.h"
 #include "engine/render/ParticleSystem.h"
 #include "game/board/BoardHost.h"
-#include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/content/ObjectPool.h"
@@ -46,10 +43,6 @@ std::vector<Tile*> SpecialBlock::Explode(bool) {
     return taken;
 }
 
-engine::Routine SpecialBlock::Explode(bool, ExplodeTiles) {
-    co_return;
-}
-
 void SpecialBlock::ExplodeOverlapTiles(std::vector<Tile*>& explosionTiles) {
     if (Board) AddIfNotContains(explosionTiles, Board->GetOverlapExplodeTile(BlockColor::None, mX, mY));
 }
@@ -72,14 +65,10 @@ void SpecialBlock::OnSurvived() {
     PlaySpawn(/*isShowFX=*/false, /*isPlayAnim=*/true);
 }
 
-void SpecialBlock::UpdateGameState(GameState& state) {
-    state.GoalCollectCount(BlockID, BaseID);
-}
-
 void SpecialBlock::Take(const std::vector<Tile*>& tiles, std::vector<engine::Ref<Tile>>& explodeTiles) {
     for (Tile* tile : tiles) {
         if (IsBlockDestroyed(tile)) continue;
-        if (std::ranges::find(explodeTiles, tile) == explodeTiles.end()) explodeTiles.emplace_back(tile);
+        AddIfNotContains(explodeTiles, tile);
         tile->ExplodeLocked();
     }
 }

@@ -22,10 +22,8 @@ class SpecialBlock : public Tile {
 
     bool IsExplodeRoutine() const final { return true; }
     std::vector<Tile*> Explode(bool isHandleMatches) override;
-    engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles) override;
     void ExplodeOverlapTiles(std::vector<Tile*>& explosionTiles) override;
     bool ExplodeDamage(int hitCount) override;
-    void UpdateGameState(GameState& state) override;
 
     void RemoveEffects() override;
     void SetSprites() override;

@@ -3,16 +3,13 @@
 #include <algorithm>
 #include <array>
 
+#include "game/foundation/GenericExtensions.h"
 #include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
 
 constexpr std::array kStack{TileLayer::Upper, TileLayer::Center, TileLayer::Lower, TileLayer::Lowest};
-
-bool Contains(const std::vector<int>& cells, int index) {
-    return std::ranges::find(cells, index) != cells.end();
-}
 
 bool IsInside(int index, std::size_t count) {
     return index >= 0 && static_cast<std::size_t>(index) < count;
@@ -144,14 +141,14 @@ bool Level::IsCollectInRange(int index) const {
 // --- Colours ----------------------------------------------------------------------------------------------
 
 bool Level::IsAvailableColor(BlockColor color) const {
-    return std::ranges::find(availableColors, color) != availableColors.end();
+    return Contains(availableColors, color);
 }
 
 std::vector<int> Level::GetAvailableColorIndies() const {
     std::vector<int> blocks;
     for (const BlockColor color : availableColors) {
         const std::optional<int> block = GameTableManager::GetBlockIndexByColor(color);
-        if (block && !Contains(blocks, *block)) blocks.push_back(*block);
+        if (block) AddIfNotContains(blocks, *block);
     }
     return blocks;
 }
@@ -202,8 +199,7 @@ bool Level::RemoveTileLayer(TileLayer layer, int index) {
 
 void Level::SetTileSpawnerGroup(int index, int group) {
     if (IsHole(index) || group <= 0) return RemoveTileSpanwerGroup(index, 0);
-    std::vector<int>& cells = spawnerGroups[group];
-    if (!Contains(cells, index)) cells.push_back(index);
+    AddIfNotContains(spawnerGroups[group], index);
 }
 
 void Level::RemoveTileSpanwerGroup(int index, int group) {
@@ -225,7 +221,7 @@ void Level::SetDefaultSpawnerGroup(int groupID) {
 
 void Level::SetTileGoalpost(int index) {
     if (IsHole(index)) return RemoveTileGoalpost(index);
-    if (!Contains(goalposts, index)) goalposts.push_back(index);
+    AddIfNotContains(goalposts, index);
 }
 
 void Level::RemoveTileGoalpost(int index) {

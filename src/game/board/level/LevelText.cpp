@@ -9,6 +9,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/tables/BlockTables.h"
 
 namespace game {
@@ -68,10 +69,6 @@ Row<BlockData> FindBlock(std::string_view word) {
 // How many hits a fresh block takes until it goes. The steps of a large one are only its look.
 int HitsOf(const BlockData& row) {
     return row.size.size() >= 2 && row.size[0] > 1 ? 1 : std::max(1, row.transitionStep);
-}
-
-void AddIfMissing(std::vector<int>& cells, int cell) {
-    if (std::ranges::find(cells, cell) == cells.end()) cells.push_back(cell);
 }
 
 // The class of the level's entry for a block.
@@ -393,7 +390,7 @@ Error MapReader::Finish() {
 
     const auto settle = [this](std::vector<int>& list) {
         for (int& cell : list) cell = mLevel.GetCoord(cell % Level::kMaxSide, cell / Level::kMaxSide);
-        return std::ranges::find(list, -1) == list.end();
+        return !Contains(list, -1);
     };
     bool isInside = settle(mLevel.goalposts);
     for (auto& [group, rail] : mLevel.trainRailGroups) isInside &= settle(rail);
@@ -442,7 +439,7 @@ void MapReader::AddUsualSpawners() {
         const int y = mLevel.GetFirstColumn(x);
         if (y < 0) continue;
         for (const auto& spawner : mLevel.spawners) {
-            AddIfMissing(mLevel.spawnerGroups[spawner->groupID], mLevel.GetCoord(x, y));
+            AddIfNotContains(mLevel.spawnerGroups[spawner->groupID], mLevel.GetCoord(x, y));
         }
     }
 }

@@ -11,6 +11,7 @@
 #include "game/board/play/PuzzleTileGrid.h"
 #include "game/board/play/PuzzleYieldInstruction.h"
 #include "game/content/ObjectPool.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/media/AutoKillPooled.h"
 #include "game/tables/ResourceTables.h"
 
@@ -21,10 +22,6 @@ namespace game {
 namespace {
 
 constexpr float kBlastSeconds = 0.4f;
-
-bool IsIn(const std::vector<Tile*>& tiles, const Tile* tile) {
-    return std::ranges::find(tiles, tile) != tiles.end();
-}
 
 std::vector<Tile*> LiveOnes(const std::vector<engine::Ref<Tile>>& tiles) {
     std::vector<Tile*> live;
@@ -48,12 +45,10 @@ void PuzzleBoard::ExplodeTile(bool isHandleMatches, Tile* root) {
 void PuzzleBoard::ExplodeTileRecursive(bool isHandleMatches, Tile& root, std::vector<Tile*>& exploded) {
     const std::vector<Tile*> hits = root.Explode(isHandleMatches);
     // A block that doesn't name itself only sets off others.
-    if (IsIn(hits, &root) && !IsIn(exploded, &root)) exploded.push_back(&root);
+    if (Contains(hits, &root)) AddIfNotContains(exploded, &root);
     for (Tile* tile : hits) {
-        if (tile == &root || IsBlockDestroyed(tile) || !tile->IsDestuctable() || IsIn(exploded, tile))
-            continue;
-        exploded.push_back(tile);
-        ExplodeTileRecursive(isHandleMatches, *tile, exploded);
+        if (tile == &root || IsBlockDestroyed(tile) || !tile->IsDestuctable()) continue;
+        if (AddIfNotContains(exploded, tile)) ExplodeTileRecursive(isHandleMatches, *tile, exploded);
     }
 }
 
@@ -168,12 +163,9 @@ engine::Routine PuzzleBoard::ExplodeTileRecursiveRoutine(bool isHandleMatches, e
         hits.assign(found.begin(), found.end());
     }
 
-    const auto isExploded = [&exploded](const engine::Ref<Tile>& tile) {
-        return std::ranges::find(*exploded, tile) != exploded->end();
-    };
-    if (std::ranges::find(hits, root) != hits.end() && !isExploded(root)) exploded->push_back(root);
+    if (Contains(hits, root)) AddIfNotContains(*exploded, root);
     for (const engine::Ref<Tile>& tile : hits) {
-        if (tile == root || IsBlockDestroyed(tile.Get()) || isExploded(tile)) continue;
+        if (tile == root || IsBlockDestroyed(tile.Get()) || Contains(*exploded, tile)) continue;
         if (!tile->IsDestuctable()) {
             tile->ExplodeUnlocked();  // reserved in vain
             continue;

@@ -12,6 +12,7 @@
 #include "game/board/play/TileCollector.h"
 #include "game/board/play/TilePools.h"
 #include "game/board/play/matches/MatchDetector.h"
+#include "game/foundation/GenericExtensions.h"
 
 // Plain matches explode where they stand. The blocks of a match that makes a special block slide together and
 // vanish, and the special block appears in their place. Then the board settles.
@@ -220,9 +221,7 @@ engine::Routine PuzzleBoard::ExplodeGroupTilesAsync(std::vector<engine::Ref<Tile
 bool PuzzleBoard::HandleCollectResolves(bool /*isPerformMove*/) {
     std::vector<engine::Ref<Tile>> collected;
     for (const auto& collector : mBlockCollectors) {
-        for (Tile* tile : collector->Collect(true)) {
-            if (std::ranges::find(collected, tile) == collected.end()) collected.push_back(tile);
-        }
+        AddRangeNotContains(collected, collector->Collect(true));
     }
     for (const engine::Ref<Tile>& tile : collected) ExplodeTileNonRecursive(tile.Get());
     return !collected.empty();

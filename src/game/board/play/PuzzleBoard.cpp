@@ -20,6 +20,7 @@
 #include "game/board/play/TileCollector.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
 #include "game/board/view/PuzzleBackground.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/tables/EventTables.h"
 
 namespace game {
@@ -276,7 +277,7 @@ void PuzzleBoard::PlaceCollectMarks() {
     std::vector<Tile*> candidates;
     for (Tile* tile : CenterLayer()) {
         if (GetBlockColor(tile) != BlockColor::None &&
-            std::ranges::count(event->blockColors, tile->GetBlockSubType()) > 0) {
+            Contains(event->blockColors, tile->GetBlockSubType())) {
             candidates.push_back(tile);
         }
     }

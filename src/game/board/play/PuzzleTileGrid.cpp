@@ -11,6 +11,7 @@
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/TilePools.h"
 #include "game/board/play/TileSpawner.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/tables/BlockTables.h"
 
 namespace game {
@@ -231,18 +232,14 @@ std::optional<int> PuzzleTileGrid::FindCell(engine::Vector3 position) const {
 void PuzzleTileGrid::AddGroupTileMember(Tile* tile) {
     if (!tile || !tile->IsGroupTile()) return;
     if (tile->ExplodesWithGroup()) {
-        std::vector<engine::Ref<Tile>>& members = mTileGroups[tile->GroupID];
-        if (std::ranges::find(members, engine::Ref<Tile>(tile)) != members.end()) return;
-        members.push_back(tile);
+        if (!AddIfNotContains(mTileGroups[tile->GroupID], tile)) return;
     }
     tile->AddFlag(TileFlags::GroupMember);
 }
 
 void PuzzleTileGrid::RemoveGroupTileMember(Tile* tile) {
     const std::vector<engine::Ref<Tile>>* members = tile ? mTileGroups.Find(tile->GroupID) : nullptr;
-    if (members && std::ranges::find(*members, engine::Ref<Tile>(tile)) != members->end()) {
-        tile->RemoveFlag(TileFlags::GroupMember);
-    }
+    if (members && Contains(*members, tile)) tile->RemoveFlag(TileFlags::GroupMember);
 }
 
 void PuzzleTileGrid::RemoveGroupTileList(Tile* tile) {

@@ -9,6 +9,7 @@
 #include "game/board/IPuzzleScreen.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/FxPools.h"
+#include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
@@ -16,6 +17,7 @@
 #include "game/board/view/TileTextRenderer.h"
 #include "game/content/ObjectPool.h"
 #include "game/flow/UIEvent.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/media/AutoKillPooled.h"
 #include "game/tables/BlockTables.h"
 
@@ -28,10 +30,6 @@ constexpr TileFlags kFlagsOfLife = TileFlags::Spawned | TileFlags::DropSpawning 
 // A block's answer to a colour beside or on it: Random takes any.
 bool Accepts(BlockColor accepted, BlockColor color) {
     return accepted == BlockColor::Random || (accepted != BlockColor::None && accepted == color);
-}
-
-void AddOnce(std::vector<Tile*>& tiles, Tile* tile) {
-    if (tile && std::ranges::find(tiles, tile) == tiles.end()) tiles.push_back(tile);
 }
 
 }  // namespace
@@ -195,15 +193,29 @@ void Tile::ResetShape() {
 
 // --- Explosions -------------------------------------------------------------------------------------------
 
+std::vector<Tile*> Tile::Explode(bool) {
+    return {this};
+}
+
+engine::Routine Tile::Explode(bool, ExplodeTiles) {
+    co_return;
+}
+
+void Tile::UpdateGameState(GameState& state) {
+    state.GoalCollectCount(BlockID, BaseID);
+}
+
 void Tile::ExplodeNearTiles(std::vector<Tile*>& explosionTiles) {
     if (!IsCenterLayer() || !Board) return;
-    for (const auto& [x, y] : GetNeighbours()) AddOnce(explosionTiles, Board->GetNearExplodeTile(x, y));
+    for (const auto& [x, y] : GetNeighbours()) {
+        AddIfNotContains(explosionTiles, Board->GetNearExplodeTile(x, y));
+    }
 }
 
 void Tile::ExplodeMatchTiles(BlockColor blockColor, std::vector<Tile*>& explosionTiles) {
     if (!IsCenterLayer() || !Board) return;
     for (const auto& [x, y] : GetNeighbours()) {
-        AddOnce(explosionTiles, Board->GetMatchExplodeTile(blockColor, x, y));
+        AddIfNotContains(explosionTiles, Board->GetMatchExplodeTile(blockColor, x, y));
     }
 }
 
@@ -314,8 +326,7 @@ void Tile::SetCeiling(float height) {
 }
 
 void Tile::AttachMatchEffect(engine::SceneObject& effect) {
-    const engine::Ref<engine::SceneObject> attached(&effect);
-    if (std::ranges::find(mMatchEffects, attached) == mMatchEffects.end()) mMatchEffects.push_back(attached);
+    AddIfNotContains(mMatchEffects, &effect);
 }
 
 void Tile::RemoveMatchEffects() {

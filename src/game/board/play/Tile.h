@@ -211,11 +211,11 @@ class Tile : public engine::Component {
 
     // --- Explosions
     // The tiles that its explosion takes, which may include itself.
-    virtual std::vector<Tile*> Explode(bool isHandleMatches) = 0;
+    virtual std::vector<Tile*> Explode(bool isHandleMatches);
     // The same for explosions that take time.
     using ExplodeTiles = std::shared_ptr<std::vector<engine::Ref<Tile>>>;
-    virtual engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles) = 0;
-    virtual void UpdateGameState(GameState& state) = 0;  // counts it as destroyed
+    virtual engine::Routine Explode(bool isHandleMatches, ExplodeTiles explodeTiles);
+    virtual void UpdateGameState(GameState& state);  // counts it as destroyed
 
     virtual void ExplodeNearTiles(std::vector<Tile*>& explosionTiles);
     virtual void ExplodeMatchTiles(BlockColor blockColor, std::vector<Tile*>& explosionTiles);

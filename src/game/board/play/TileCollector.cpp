@@ -7,6 +7,7 @@
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/tables/BlockTables.h"
 
 namespace game {
@@ -26,10 +27,6 @@ std::vector<Tile*> CollectFrom(const PuzzleBoard& board, TileLayer layer, Test&&
 bool IsCompleted(const Tile& tile) {
     const auto* block = dynamic_cast<const CollectableBlock*>(&tile);
     return block && block->IsCollectCompleted();
-}
-
-bool Contains(const std::vector<Tile*>& tiles, const Tile* tile) {
-    return std::ranges::find(tiles, tile) != tiles.end();
 }
 
 }  // namespace
@@ -146,13 +143,13 @@ bool MoveBlockCollector::Resolve() {
         }
         if (!joins) clusters.emplace_back();
         for (Tile* tile : together) {
-            if (!Contains(clusters.back(), tile)) clusters.back().push_back(tile);
+            AddIfNotContains(clusters.back(), tile);
         }
     }
 
     std::vector<std::vector<Tile*>> free = clusters;  // obstacles that nobody has stepped under this time
     for (Tile* item : items) {
-        const Tile* cover = mCurrentBoard.GetTile(TileLayer::Upper, item->mX, item->mY);
+        Tile* cover = mCurrentBoard.GetTile(TileLayer::Upper, item->mX, item->mY);
         const auto home =
             std::ranges::find_if(clusters, [&](const auto& tiles) { return Contains(tiles, cover); });
         if (home == clusters.end()) continue;
