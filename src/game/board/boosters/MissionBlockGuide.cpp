@@ -18,10 +18,6 @@ namespace {
 constexpr int kCoverCost = 10, kPieceCost = 10;
 constexpr int kBelowCost = 20, kObstacleBelowCost = 30, kColorBelowCost = 40;
 
-bool IsFree(const Tile& tile) {
-    return !tile.HasFlag(TileFlags::Matching | TileFlags::ExplodeLocked);
-}
-
 // The cells of the level row by row.
 template <class Visit>
 void ForEachCell(const PuzzleBoard& board, Visit visit) {
@@ -51,7 +47,7 @@ std::vector<Tile*> OpenGoalTiles(const PuzzleBoard& board) {
     if (!state) return tiles;
     for (const CollectBlockGoal* goal : state->TryGoalCollectBlocks(true)) {
         for (Tile* tile : board.CollectTilesByID(goal->collect, goal->isBase)) {
-            if (IsFree(*tile)) tiles.push_back(tile);
+            if (!tile->IsTaken()) tiles.push_back(tile);
         }
     }
     return tiles;
@@ -98,7 +94,7 @@ bool MissionBlockGuide::GetClimbObstacleBlock(PuzzleBoard& board, int count) {
     std::vector<Tile*> candidates;
     if (board.CurrentPuzzleGrid()->HasTiles(TileLayer::Upper)) {
         for (Tile* tile : board.GetLayer(TileLayer::Upper)) {
-            if (GetAvailableTile(tile) && IsFree(*tile) && tile->IsDestuctable() &&
+            if (GetAvailableTile(tile) && !tile->IsTaken() && tile->IsDestuctable() &&
                 tile->GetBlockSubType() == BlockSubType::ClimbHead) {
                 candidates.push_back(tile);
             }

@@ -7,7 +7,6 @@
 #include "engine/core/SceneObject.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/GeneratedExplosions.h"
-#include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/foundation/GenericExtensions.h"
 #include "game/tables/GameTableManager.h"
@@ -51,16 +50,14 @@ ReplaceData ReplaceBooster::SomeFruits(const PuzzleBoard& board, int count, std:
 
 void ReplaceBooster::SetResolveData(PuzzleBoard& board, const ReplaceData& replaceData, int effectIndex) {
     mReplaceTiles.clear();
-    const Level* level = board.CurrentLevel();
-    if (!level) return;
+    if (!board.CurrentLevel()) return;
     std::vector<int> actionIds = replaceData.actionId;
     std::erase(actionIds, 0);
     const NewIds idsByType = actionIds.empty() ? FindNewIds(board, replaceData) : NewIds();
 
     std::vector<Tile*> given;
     for (const int cell : replaceData.tileIndx) {
-        Tile* tile =
-            GetAvailableTile(board.GetTile(TileLayer::Center, cell % level->width, cell / level->width));
+        Tile* tile = board.GetCenterAvailableTile(cell);
         if (tile && Add(*tile, actionIds, idsByType, effectIndex)) given.push_back(tile);
     }
 

@@ -19,7 +19,6 @@ const engine::DescribedClasses<AssignementSpawnerCache> kClasses;
 
 constexpr const char* kIcon = "puzzle_spawner_icon";
 constexpr float kIconHeight = 0.82f;  // over its cell, in cells
-constexpr float kDropSeconds = 0.112f;
 
 }  // namespace
 
@@ -100,7 +99,7 @@ bool AssignmentSpawner::CheckChargingNumer() const {
 }
 
 bool AssignmentSpawner::CreateTiles() {
-    PuzzleTileGrid& grid = *CurrentBoard.CurrentPuzzleGrid();
+    const PuzzleTileGrid& grid = *CurrentBoard.CurrentPuzzleGrid();
     if (!CheckChargingNumer()) return false;
     engine::Runtime::Get().random.Shuffle(mCurrentGroupRanges);
     bool madeAny = false;
@@ -114,9 +113,7 @@ bool AssignmentSpawner::CreateTiles() {
         Tile* tile = CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner->blockID, 0, /*usePool=*/true,
                                                       /*playSpawn=*/false);
         if (!tile) continue;
-        const engine::Vector3 place = *grid.GetTilePos(x, y);
-        tile->SetPosition(place + engine::Vector3{0, grid.TileSize(), 0});
-        CurrentBoard.MoveTileToCreatePosition(*tile, x, y, place, kDropSeconds);
+        DropIn(*tile, x, y);
         ++CurrentSpawnedCount;
         CurrentAccumulateCount += mLevelSpawner->chargingNumber;
         madeAny = true;

@@ -61,10 +61,9 @@ bool BossBlock::IsWhollyBelow(const Tile& tile) const {
 }
 
 void BossBlock::SetActiveUnderLayerTiles(bool active) const {
-    const int width = Board ? Board->CurrentLevel()->width : 1;
     for (const int cell : GetCoveredCells()) {
         for (const TileLayer layer : kUnderLayers) {
-            Tile* below = GetAvailableTile(Board->GetTile(layer, cell % width, cell / width));
+            Tile* below = GetAvailableTile(Board->GetTile(layer, cell));
             if (below && below != this && IsWhollyBelow(*below)) below->SetVisible(active);
         }
     }

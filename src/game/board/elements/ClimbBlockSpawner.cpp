@@ -55,9 +55,7 @@ bool ClimbBlockSpawner::InitializeFromCache(const Level& level, const LevelSpawn
     if (!saved) return true;
     mLastSpawnTurnNumber = saved->lastSpawnTurnNumber;
     for (const int cell : saved->climbTiles) {
-        if (!level.IsInOfRange(cell)) continue;
-        auto* climber = dynamic_cast<ClimbHeadBlock*>(
-            CurrentBoard.GetTile(TileLayer::Upper, cell % level.width, cell / level.width));
+        auto* climber = dynamic_cast<ClimbHeadBlock*>(CurrentBoard.GetTile(TileLayer::Upper, cell));
         if (!climber || climber->ClimbSpawner) continue;
         ClimbBlocks.emplace_back(climber);
         climber->SetBlockSpawnerFromCache(*this);
@@ -96,10 +94,6 @@ engine::SceneObject* ClimbBlockSpawner::GetHookObject() const {
 }
 
 // --- When
-
-bool ClimbBlockSpawner::IsGameEnd() const {
-    return CurrentBoard.IsStageEnd() || CurrentBoard.CurrentlyAwarding();
-}
 
 int ClimbBlockSpawner::CollectBlockCount() const {
     return static_cast<int>(

@@ -45,7 +45,6 @@ class ClimbBlockSpawner final : public DynamicBlockSpawner {
   private:
     void OnLevelWasLoad(Level& level);
     void OnLevelPostRearranged(bool isPerformMove);
-    bool IsGameEnd() const;
     bool IsDue() const;
     bool HasRoomForMore() const;
     int CollectBlockCount() const;

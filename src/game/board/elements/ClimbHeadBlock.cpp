@@ -9,7 +9,6 @@
 #include "engine/render/SpriteRenderer.h"
 #include "game/board/elements/ClimbBlockSpawner.h"
 #include "game/board/elements/ClimbTailBlock.h"
-#include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/content/ObjectPool.h"

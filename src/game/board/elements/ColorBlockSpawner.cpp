@@ -6,14 +6,11 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
-#include "engine/core/SceneObject.h"
 #include "game/board/BoardHost.h"
 #include "game/board/elements/ColorBlock.h"
 #include "game/board/level/Level.h"
-#include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
-#include "game/board/play/TilePools.h"
 #include "game/board/play/matches/CalmColors.h"
 #include "game/foundation/GenericExtensions.h"
 #include "game/tables/BlockTables.h"
@@ -23,8 +20,6 @@ namespace game {
 namespace {
 
 const SpawnerKind<ColorLevelSpawner, ColorBlockSpawner> kKind;
-
-constexpr float kDropSeconds = 0.112f;
 
 engine::Random& Chance() {
     return engine::Runtime::Get().random;
@@ -109,14 +104,11 @@ bool ColorBlockSpawner::CreateTiles() {
         if (grid->GetTile(TileLayer::Center, cell)) continue;
         const int x = cell % mCurrentLevel->width, y = cell / mCurrentLevel->width;
         if (!CurrentBoard.IsMoveableCoord(TileLayer::Upper, x, y)) continue;
-        const std::optional<engine::Vector3> cellPosition = grid->GetTilePos(x, y);
-        if (!cellPosition) continue;
         const BlockColor color = CurrentBoard.NeedsCalm() ? ChoiceCalmColor(x, y) : ChoiceRandomColor();
         Tile* tile = CurrentBoard.CreateTileFromColor(x, y, 0, 0, color, true);
         if (!tile) continue;
         BoardHost::Get().AddRandomColor(color);
-        tile->SetPosition(*cellPosition + engine::Vector3{0, grid->TileSize(), 0});
-        CurrentBoard.MoveTileToCreatePosition(*tile, x, y, *cellPosition, kDropSeconds);
+        DropIn(*tile, x, y);
         grid->SetTile(TileLayer::Center, tile, x, y, true);
         if (mCollectEventData) SetCollectEventBlock(dynamic_cast<ColorBlock*>(tile));
         madeAny = true;

@@ -1,7 +1,6 @@
 #include "game/board/elements/ExpressTrainBlock.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 
@@ -15,10 +14,9 @@ const engine::DescribedClasses<ExpressTrainBlock> kClasses;
 int ExpressTrainBlock::GetLastRailStepCount() const {
     const int place = GetCoordToWaypoint();
     if (mHasArrived || place < 0) return 0;
-    const int width = Board->CurrentLevel()->width;
     int count = 0;
     while (const std::optional<int> cell = GetWaypoint(place + count + 1)) {
-        const Tile* rail = GetAvailableTile(Board->GetTile(TileLayer::Lower, *cell % width, *cell / width));
+        const Tile* rail = GetAvailableTile(Board->GetTile(TileLayer::Lower, *cell));
         if (!rail || rail->GetBlockSubType() != BlockSubType::TrainRail) break;
         ++count;
     }

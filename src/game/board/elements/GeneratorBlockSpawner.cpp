@@ -86,8 +86,8 @@ void GeneratorBlockSpawner::OnSpawn(int blockId, int tileIndex) {
 }
 
 bool GeneratorBlockSpawner::IsAvailable() const {
-    const bool isGameEnd = CurrentBoard.IsStageEnd() || CurrentBoard.CurrentlyAwarding();
-    return !isGameEnd && CurrentSpawnedCount < mLevelSpawner->maxSpawnCount && !AvailableGeneratorIDs.empty();
+    return !IsGameEnd() && CurrentSpawnedCount < mLevelSpawner->maxSpawnCount &&
+           !AvailableGeneratorIDs.empty();
 }
 
 void GeneratorBlockSpawner::OnLevelPostRearranged(bool isPerformMove) {

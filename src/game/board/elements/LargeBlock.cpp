@@ -7,6 +7,7 @@
 #include "game/board/level/Level.h"
 #include "game/board/play/FxPools.h"
 #include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleTileGrid.h"
 #include "game/content/ObjectPool.h"
 #include "game/foundation/GenericExtensions.h"
 
@@ -54,21 +55,14 @@ std::unique_ptr<TileCache> LargeBlock::CreateCache() const {
 void LargeBlock::OnLayerWasLoaded(Level& level) {
     const int right = mX + mWidth - 1, bottom = mY + mHeight - 1;
     for (const auto& [x, y] : {std::pair(mX, mY), {right, mY}, {mX, bottom}, {right, bottom}}) {
-        if (level.GetCoord(x, y) < 0) continue;
-        mTileCodinates.push_back(level.GetCoord(x, y));
-        if (Board->IsEmptyTile(LayerType, x, y, false)) Board->SetTile(LayerType, this, x, y, false);
+        if (level.GetCoord(x, y) >= 0) mTileCodinates.push_back(level.GetCoord(x, y));
     }
+    Board->CurrentPuzzleGrid()->CoverCells(*this);
 }
 
 bool LargeBlock::RemoveTileCodinates() {
     if (mTileCodinates.empty() || !Board) return false;
-    const int width = Board->CurrentLevel()->width;
-    for (const int cell : mTileCodinates) {
-        const int x = cell % width, y = cell / width;
-        if (!EqualCoord(x, y) && Board->GetTile(LayerType, x, y) == this) {
-            Board->SetTile(LayerType, nullptr, x, y, false);
-        }
-    }
+    Board->CurrentPuzzleGrid()->UncoverCells(*this);
     mTileCodinates.clear();
     return true;
 }
@@ -107,13 +101,11 @@ void LargeBlock::SetPosition(engine::Vector3 position) {
 // The base marks its own cell.
 void LargeBlock::ExplodeLocked() {
     if (!HasFlag(TileFlags::ExplodeLocked) && mRangeExplodeLockedEffects.empty() && Board) {
-        const int width = Board->CurrentLevel()->width;
         for (const int cell : mTileCodinates) {
-            const int x = cell % width, y = cell / width;
-            if (EqualCoord(x, y)) continue;
+            if (cell == GetCoord()) continue;
             engine::SceneObject* effect = Board->PlayTileEffect(FxPools::BlockExplosionLocked);
             if (!effect) continue;
-            effect->SetPosition(*Board->GetTilePos(x, y));
+            effect->SetPosition(*Board->GetTilePos(cell));
             mRangeExplodeLockedEffects.emplace_back(effect);
         }
     }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/DescribeClasses.h"
-#include "engine/core/SceneObject.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 

@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBoard.h"
+#include "game/board/play/PuzzleTileGrid.h"
 #include "game/foundation/GenericExtensions.h"
 
 namespace game {
@@ -53,21 +54,12 @@ void PieceCollectBlock::InitCollectRanges() {
     mCenter = {(least.x + most.x) / 2, (least.y + most.y) / 2};
 }
 
-void PieceCollectBlock::OnLayerWasLoaded(Level& level) {
-    for (const int cell : CollectRanges) {
-        const int x = cell % level.width, y = cell / level.width;
-        if (Board->IsEmptyTile(LayerType, x, y, false)) Board->SetTile(LayerType, this, x, y, false);
-    }
+void PieceCollectBlock::OnLayerWasLoaded(Level&) {
+    Board->CurrentPuzzleGrid()->CoverCells(*this);
 }
 
 void PieceCollectBlock::RemoveCollectTileRefs() {
-    const int width = Board->CurrentLevel()->width;
-    for (const int cell : CollectRanges) {
-        const int x = cell % width, y = cell / width;
-        if (!EqualCoord(x, y) && Board->GetTile(LayerType, x, y) == this) {
-            Board->SetTile(LayerType, nullptr, x, y, false);
-        }
-    }
+    Board->CurrentPuzzleGrid()->UncoverCells(*this);
     CollectRanges.clear();
 }
 
@@ -76,10 +68,8 @@ bool PieceCollectBlock::IsCollectInRange(int tileIndex) const {
 }
 
 bool PieceCollectBlock::IsCollectCompleted() const {
-    const int width = Board->CurrentLevel()->width;
-    return std::ranges::none_of(CollectRanges, [this, width](int cell) {
-        return Board->GetTile(TileLayer::Lower, cell % width, cell / width);
-    });
+    return std::ranges::none_of(CollectRanges,
+                                [this](int cell) { return Board->GetTile(TileLayer::Lower, cell); });
 }
 
 void PieceCollectBlock::SetPosition(engine::Vector3 position) {

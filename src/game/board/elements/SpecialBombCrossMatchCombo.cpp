@@ -1,7 +1,6 @@
 #include <array>
 
 #include "game/board/elements/SpecialBlock.h"
-#include "game/board/level/Level.h"
 #include "game/board/play/GeneratedExplosions.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/tables/GameTableManager.h"
@@ -22,13 +21,11 @@ class SpecialBombCrossMatchCombo final : public Combo {
     bool IsSwapping() const override { return false; }
 
     bool Swapping(PuzzleBoard& board, int idxA, int idxB) override {
-        const Level* level = board.CurrentLevel();
-        if (!level || !mTileA || !mTileB) return false;
+        if (!mTileA || !mTileB) return false;
         mMatchBlock = GetMatchBlock();
         if (mMatchBlock > 0) return false;  // they merge where A lies
-        const int width = level->width;
-        board.SetCenterTile(mTileB.Get(), idxA % width, idxA / width, true);
-        board.SetCenterTile(mTileA.Get(), idxB % width, idxB / width, true);
+        board.SetCenterTile(mTileB.Get(), idxA, true);
+        board.SetCenterTile(mTileA.Get(), idxB, true);
         return true;
     }
 

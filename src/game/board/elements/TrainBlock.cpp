@@ -146,9 +146,7 @@ std::optional<int> TrainBlock::GetWaypoint(int index) const {
 
 TrainBlock* TrainBlock::FindTrain(int waypoint) const {
     const std::optional<int> cell = GetWaypoint(waypoint);
-    if (!cell) return nullptr;
-    const int width = Board->CurrentLevel()->width;
-    return dynamic_cast<TrainBlock*>(Board->GetCenterAvailableTile(*cell % width, *cell / width));
+    return cell ? dynamic_cast<TrainBlock*>(Board->GetCenterAvailableTile(*cell)) : nullptr;
 }
 
 // --- How it looks
@@ -223,8 +221,7 @@ bool TrainBlock::IsMoveableNextRail() const {
     const std::optional<int> next = GetWaypoint(GetCoordToWaypoint() + 1);
     if (mHasArrived || !next) return false;
     if (!IsHeadTrainType()) return IsHeadTrain();
-    const int width = Board->CurrentLevel()->width;
-    return IsMoveableBlock(Board->GetCenterAvailableTile(*next % width, *next / width));
+    return IsMoveableBlock(Board->GetCenterAvailableTile(*next));
 }
 
 // The next cells of the rail. The engine stops before what it can't clear away; the others follow it.
@@ -232,14 +229,10 @@ std::vector<int> TrainBlock::GetMovementPaths(int movementCount) const {
     std::vector<int> way;
     const int place = GetCoordToWaypoint();
     if (mHasArrived || place < 0) return way;
-    const int width = Board->CurrentLevel()->width;
     for (int i = 1; i <= movementCount; ++i) {
         const std::optional<int> cell = GetWaypoint(place + i);
         if (!cell) break;
-        if (IsHeadTrainType() &&
-            !IsMoveableBlock(Board->GetCenterAvailableTile(*cell % width, *cell / width))) {
-            break;
-        }
+        if (IsHeadTrainType() && !IsMoveableBlock(Board->GetCenterAvailableTile(*cell))) break;
         way.push_back(*cell);
     }
     return way;
@@ -267,8 +260,7 @@ int TrainBlock::Depart(int movementCount) {
     const std::vector<int> way = IsAvailable() ? GetMovementPaths(movementCount) : std::vector<int>();
     if (way.empty()) return 0;
     std::vector<engine::Vector3> path;
-    const int width = Board->CurrentLevel()->width;
-    for (const int cell : way) path.push_back(*Board->GetTilePos(cell % width, cell / width));
+    for (const int cell : way) path.push_back(*Board->GetTilePos(cell));
     MoveSequenceKill(false);
     mIsMoving = true;
     MoveSequence = engine::Timeline::AlongPath(Object(), path, kSecondsPerCell,
@@ -279,24 +271,23 @@ int TrainBlock::Depart(int movementCount) {
 // It takes each cell when it sets off for it.
 void TrainBlock::OnWaypoint(int passed, const std::vector<int>& way) {
     if (passed >= static_cast<int>(way.size())) return OnMovementCompleted();
-    const int width = Board->CurrentLevel()->width;
     const int from = GetCoord(), to = way[static_cast<std::size_t>(passed)];
-    DestroyObstacleTile(to % width, to / width);
+    DestroyObstacleTile(to);
     if (IsHeadTrain()) BoardHost::Get().PlaySound(kDriveSound);
     Face(to);
     // The car behind may have taken the old cell already.
     if (Board->GetCenterTile(mX, mY) == this) Board->SetCenterTile(nullptr, mX, mY, false);
-    Board->SetCenterTile(this, to % width, to / width, true);
+    Board->SetCenterTile(this, to, true);
 
     const std::optional<int> first = GetWaypoint(0);
     if (IsHeadTrain() || !IsTailTrain() || from != GetWaypoint(1)) return;
-    if (Board->GetCenterTile(*first % width, *first / width)) return;
+    if (Board->GetTile(TileLayer::Center, *first)) return;
     TrainBlock* next = CreateTailTrainBlock(*first);
     if (next) next->Depart(static_cast<int>(way.size()) - passed);
 }
 
-void TrainBlock::DestroyObstacleTile(int x, int y) {
-    engine::Ref<Tile> tile(Board->GetCenterAvailableTile(x, y));
+void TrainBlock::DestroyObstacleTile(int cell) {
+    engine::Ref<Tile> tile(Board->GetCenterAvailableTile(cell));
     if (!tile || dynamic_cast<TrainBlock*>(tile.Get())) return;
     tile->ShowDestroyedFx();
     if (IsSpecialBlock(tile.Get(), false)) {

@@ -89,7 +89,7 @@ class TrainBlock : public ObstacleBlock {
     std::vector<int> GetMovementPaths(int movementCount) const;
     int Depart(int movementCount);
     void OnWaypoint(int passed, const std::vector<int>& way);
-    void DestroyObstacleTile(int x, int y);
+    void DestroyObstacleTile(int cell);
     TrainBlock* CreateTailTrainBlock(int cell);
 
     bool IsArriveCheck() const;

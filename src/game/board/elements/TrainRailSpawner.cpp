@@ -4,6 +4,7 @@
 #include "game/board/elements/RailItemBlock.h"
 #include "game/board/elements/TrainBlock.h"
 #include "game/board/level/Level.h"
+#include "game/board/level/PuzzleLevelExtension.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 
@@ -28,10 +29,6 @@ void TrainRailSpawner::Destroy() {
     CurrentBoard.GetEvent<LevelLoadedEvent>()->RemoveListeners(*this);
     CurrentBoard.GetEvent<TrainRailItemCollect>()->RemoveListeners(*this);
     DynamicBlockSpawner::Destroy();
-}
-
-bool TrainRailSpawner::IsGameEnd() const {
-    return CurrentBoard.IsStageEnd() || CurrentBoard.CurrentlyAwarding();
 }
 
 bool TrainRailSpawner::IsAvailable() const {

@@ -27,7 +27,6 @@ class TrainRailSpawner final : public DynamicBlockSpawner {
 
     void OnLevelWasLoad(Level& level);
     void OnRailItemCollected(int id);
-    bool IsGameEnd() const;
 
     engine::OrderedMap<int, std::vector<RailWay>> mDynamicRails;  // those still to be laid, by rail group
 };

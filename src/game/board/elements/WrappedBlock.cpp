@@ -13,8 +13,8 @@ namespace {
 const engine::DescribedClasses<WrappedBlock> kClasses;
 
 bool CanBeWrapped(const PuzzleBoard& board, Tile* tile) {
-    return IsAvailableColorBlock(tile) && !tile->HasFlag(TileFlags::Matching | TileFlags::ExplodeLocked) &&
-           !tile->IsExistUpperTile() && board.IsAvailableColor(tile);
+    return IsAvailableColorBlock(tile) && !tile->IsTaken() && !tile->IsExistUpperTile() &&
+           board.IsAvailableColor(tile);
 }
 
 }  // namespace

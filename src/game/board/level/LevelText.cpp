@@ -9,6 +9,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "game/board/level/PuzzleLevelExtension.h"
 #include "game/foundation/GenericExtensions.h"
 #include "game/tables/BlockTables.h"
 
@@ -418,10 +419,8 @@ Error MapReader::LayRail(int group, std::vector<int>& rail) {
     rail = std::move(way);
     for (const int cell : rail) {
         LevelTile* tile = mLevel.tileLayers[TileLayer::Center][static_cast<std::size_t>(cell)].get();
-        const Row<BlockData> row = tile ? GameTableManager::GetBlockData(tile->index) : Row<BlockData>();
-        if (row && row->sub >= BlockSubType::GeneralTrainHead && row->sub <= BlockSubType::ExpressTrainTail) {
-            tile->group = group;
-        }
+        const Row<BlockData> row = GetBlockData(tile);
+        if (row && IsTrain(row->sub)) tile->group = group;
     }
     return {};
 }

@@ -6,6 +6,10 @@
 
 namespace game {
 
+Row<BlockData> GetBlockData(const LevelTile* tile) {
+    return tile ? GameTableManager::GetBlockData(tile->index) : nullptr;
+}
+
 bool IsRandomTileColor(const LevelTile* tile) {
     const auto* colored = dynamic_cast<const ColorTile*>(tile);
     return colored && colored->color == BlockColor::Random;

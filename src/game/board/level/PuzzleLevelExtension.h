@@ -11,8 +11,13 @@ namespace game {
 inline bool IsEqual(const Level* level, int otherID) {
     return level && level->id == otherID;
 }
+Row<BlockData> GetBlockData(const LevelTile* tile);
 bool IsRandomTileColor(const LevelTile* tile);
 bool IsEqualTileColor(const LevelTile* toTile, const LevelTile* fromTile);  // a random one equals none
+
+constexpr bool IsTrain(BlockSubType sub) {  // any car of one
+    return sub >= BlockSubType::GeneralTrainHead && sub <= BlockSubType::ExpressTrainTail;
+}
 
 // One of these colours, or any of the level's when none of them is left; None for a level without colours.
 BlockColor DrawColor(const Level& level, const std::vector<BlockColor>& eligible);

@@ -28,15 +28,14 @@ void BoosterInput::OnBoosterActionMode(bool enable) {
 }
 
 void BoosterInput::HandleBoosterInput(IBoosterInput* castingState) {
-    if (!castingState || !engine::Input::Get().IsPointerReleased() || engine::UICamera::IsPointerOnWidget()) return;
+    if (!castingState || !engine::Input::Get().IsPointerReleased() || engine::UICamera::IsPointerOnWidget())
+        return;
     if (Tile* tile = GetBoosterTouchTile()) castingState->OnInput(*tile);
 }
 
 Tile* BoosterInput::GetBoosterTouchTile() const {
     const std::optional<int> cell = mBoard->CurrentLevel() ? mBoard->GetTouchedCell() : std::nullopt;
-    if (!cell) return nullptr;
-    const int width = mBoard->CurrentLevel()->width;
-    return mBoard->GetTopLayerTile(*cell % width, *cell / width);
+    return cell ? mBoard->GetTopLayerTile(*cell) : nullptr;
 }
 
 // --- What stands out
@@ -63,7 +62,8 @@ void BoosterInput::BosterHighlight(const IBoosterInput& castingState) {
 void BoosterInput::HighlightOnly(const std::vector<Tile*>& tiles) {
     SetBoosterHighlightAllTile(false);
     for (Tile* tile : tiles) {
-        tile->IsPartition() ? tile->SetBoosterHighlight(true) : BoosterHighlightTiles(true, tile->mX, tile->mY);
+        tile->IsPartition() ? tile->SetBoosterHighlight(true)
+                            : BoosterHighlightTiles(true, tile->mX, tile->mY);
     }
 }
 

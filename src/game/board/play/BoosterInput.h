@@ -11,8 +11,9 @@ class IBoosterInput;
 class PuzzleBoard;
 class Tile;
 
-// Lets the player pick a block for a booster: what it takes stands out, and a touch counts where it ends, unless a window lies there. The
-// stage says when this begins, and hands on the input of each frame meanwhile.
+// Lets the player pick a block for a booster: what it takes stands out, and a touch counts where it ends,
+// unless a window lies there. The stage says when this begins, and hands on the input of each frame
+// meanwhile.
 class BoosterInput final : public engine::Component {
   public:
     DESCRIBE(BoosterInput, engine::Component)

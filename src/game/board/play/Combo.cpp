@@ -2,18 +2,16 @@
 
 #include <algorithm>
 
-#include "game/board/level/Level.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
 
 namespace game {
 
 bool Combo::Swapping(PuzzleBoard& board, int idxA, int idxB) {
-    const Level* level = board.CurrentLevel();
-    if (!level || !mTileA || !mTileB) return false;
+    if (!mTileA || !mTileB) return false;
     if (!IsSwapping() && !IsSpecialBlock(mTileB.Get(), false)) return false;
-    board.SetCenterTile(mTileB.Get(), idxA % level->width, idxA / level->width, true);
-    board.SetCenterTile(mTileA.Get(), idxB % level->width, idxB / level->width, true);
+    board.SetCenterTile(mTileB.Get(), idxA, true);
+    board.SetCenterTile(mTileA.Get(), idxB, true);
     return IsSwapping();
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/board/level/LevelTiles.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/tables/BlockTables.h"
 
@@ -21,10 +20,6 @@ bool Overlap(const Match& a, const Match& b) {
 }
 
 }  // namespace
-
-Row<BlockData> GetBlockData(const LevelTile* tile) {
-    return tile ? GameTableManager::GetBlockData(tile->index) : nullptr;
-}
 
 BlockAnchor GetDirection(int x1, int y1, int x2, int y2) {
     const BlockAnchor horizontal = x2 > x1   ? BlockAnchor::Right

@@ -6,12 +6,11 @@
 #include "engine/core/SceneObject.h"
 #include "game/board/play/Tile.h"
 #include "game/board/play/matches/Match.h"
+#include "game/board/view/PuzzleCoreConstants.h"
 
 // Small questions about blocks, directions and matches. Nothing given, nothing answered.
 
 namespace game {
-
-struct LevelTile;
 
 // --- A block: live when its object is active
 
@@ -58,7 +57,6 @@ inline Tile* GetAvailableSpecialBlock(Tile* tile) {
 inline const BlockData* GetBlockData(Tile* tile) {
     return IsLive(tile) ? &tile->TileData : nullptr;
 }
-Row<BlockData> GetBlockData(const LevelTile* tile);
 
 inline BlockColor GetBlockColor(Tile* tile) {
     return IsLive(tile) ? tile->color : BlockColor::None;
@@ -127,7 +125,7 @@ int GetTransitionFX(const BlockData& row, int step);
 int GetExplodeFX(const BlockData& row, int explodeStep);  // from 0
 int GetDamageFX(const BlockData& row, int damageStep);
 constexpr int GetLayerSortingOrder(TileLayer layer) {
-    return static_cast<int>(layer) * 20;
+    return static_cast<int>(layer) * TileLayerSortingOrder;
 }
 
 }  // namespace game

@@ -19,8 +19,7 @@
 namespace game {
 namespace {
 
-constexpr float kGravitySpeed = 0.112f;  // seconds for a block to fall by one cell
-constexpr float kLean = 24;              // degrees
+constexpr float kLean = 24;  // degrees
 constexpr int kLandingSound = 10015;
 constexpr float kTrayEdge = 0.055f;  // how far the tray goes on above its upper cells, in cells
 
@@ -131,12 +130,12 @@ void PuzzleBoard::BeginFall(Tile& tile) {
 // A block leans towards the side to which it slides, and stands upright again when it is there.
 void PuzzleBoard::AddFallingStep(Tile& tile, engine::Vector3 to, float angle) {
     const engine::Vector3 place = PlaceAmongTiles(tile, to);
-    if (angle == 0 && tile.MoveSequence.ExtendMove(mFallingElapseTime, place, kGravitySpeed)) return;
+    if (angle == 0 && tile.MoveSequence.ExtendMove(mFallingElapseTime, place, kFallSeconds)) return;
     engine::Tween step =
-        engine::Tween::MoveLocal(tile.Object(), place, kGravitySpeed).SetEase(engine::Ease::Linear);
+        engine::Tween::MoveLocal(tile.Object(), place, kFallSeconds).SetEase(engine::Ease::Linear);
     if (angle == 0) return tile.MoveSequence.Insert(mFallingElapseTime, std::move(step));
     tile.MoveSequence.Insert(mFallingElapseTime,
-                             engine::Tween::RotateLocal(tile.Object(), {0, 0, angle}, kGravitySpeed / 2)
+                             engine::Tween::RotateLocal(tile.Object(), {0, 0, angle}, kFallSeconds / 2)
                                  .SetEase(engine::Ease::SineInOut)
                                  .SetPingPong());
     tile.MoveSequence.Insert(mFallingElapseTime,
@@ -176,7 +175,7 @@ void PuzzleBoard::LetTilesFall(float secondsPerPass) {
 
 engine::Routine PuzzleBoard::ApplyGravityInternal() {
     mFallingElapseTime = 0;
-    LetTilesFall(kGravitySpeed);
+    LetTilesFall(kFallSeconds);
 
     mLandingSoundIndex = 0;
     for (const engine::Ref<Tile>& falling : mFallingTiles) {
@@ -241,7 +240,6 @@ engine::Routine PuzzleBoard::ApplyGravityAsync(bool isPerformMove, float delay) 
 }
 
 engine::Routine PuzzleBoard::ApplyGravityWaitAsync(bool isPerformMove, float delay) {
-    co_await engine::Until([this] { return !CurrentlyRearranging(); });
     co_await ApplyGravityAsync(isPerformMove, delay);
 }
 

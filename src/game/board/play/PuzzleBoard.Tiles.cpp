@@ -40,14 +40,23 @@ TilePools* PuzzleBoard::GetTilePools() const {
 Tile* PuzzleBoard::GetTile(TileLayer layer, int x, int y) const {
     return mGrid ? mGrid->GetTile(layer, x, y) : nullptr;
 }
+Tile* PuzzleBoard::GetTile(TileLayer layer, int cell) const {
+    return mGrid ? mGrid->GetTile(layer, cell) : nullptr;
+}
 Tile* PuzzleBoard::GetTopLayerTile(int x, int y) const {
     return mGrid ? mGrid->GetTopLayerTile(x, y) : nullptr;
+}
+Tile* PuzzleBoard::GetTopLayerTile(int cell) const {
+    return mGrid ? mGrid->GetTopLayerTile(cell) : nullptr;
 }
 Tile* PuzzleBoard::GetCenterTile(int x, int y) const {
     return GetTile(TileLayer::Center, x, y);
 }
 Tile* PuzzleBoard::GetCenterAvailableTile(int x, int y) const {
     return GetAvailableTile(GetCenterTile(x, y));
+}
+Tile* PuzzleBoard::GetCenterAvailableTile(int cell) const {
+    return GetAvailableTile(GetTile(TileLayer::Center, cell));
 }
 std::span<Tile* const> PuzzleBoard::GetLayer(TileLayer layer) const {
     return mGrid ? mGrid->GetTileLayer(layer) : std::span<Tile* const>{};
@@ -58,6 +67,9 @@ std::span<Tile* const> PuzzleBoard::CenterLayer() const {
 std::optional<engine::Vector3> PuzzleBoard::GetTilePos(int x, int y) const {
     return mGrid ? mGrid->GetTilePos(x, y) : std::nullopt;
 }
+std::optional<engine::Vector3> PuzzleBoard::GetTilePos(int cell) const {
+    return mGrid ? mGrid->GetTilePos(cell) : std::nullopt;
+}
 float PuzzleBoard::GetTileSize() const {
     return mGrid ? mGrid->TileSize() : 0;
 }
@@ -66,6 +78,9 @@ void PuzzleBoard::SetTile(TileLayer layer, Tile* tile, int x, int y, bool coordi
 }
 void PuzzleBoard::SetCenterTile(Tile* tile, int x, int y, bool coordinate) {
     SetTile(TileLayer::Center, tile, x, y, coordinate);
+}
+void PuzzleBoard::SetCenterTile(Tile* tile, int cell, bool coordinate) {
+    if (mLevel) SetCenterTile(tile, cell % mLevel->width, cell / mLevel->width, coordinate);
 }
 void PuzzleBoard::RemoveTile(TileLayer layer, Tile* tile) {
     if (mGrid) mGrid->RemoveTile(layer, tile);

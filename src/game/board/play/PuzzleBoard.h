@@ -46,6 +46,8 @@ class PuzzleBoard : public engine::Component {
   public:
     DESCRIBE(PuzzleBoard, engine::Component)
 
+    static constexpr float kFallSeconds = 0.112f;  // for each cell that a block falls
+
     using MatchesHandled = engine::Function<void(bool isPerformMove, bool matched)>;
 
     PuzzleBoard();
@@ -109,17 +111,22 @@ class PuzzleBoard : public engine::Component {
     FxPools* GetFXPools() const;
     TilePools* GetTilePools() const;
 
-    // --- Cells and blocks (PuzzleBoard.Tiles.cpp)
+    // --- Cells and blocks (PuzzleBoard.Tiles.cpp). A cell is (x, y) or its index in the level.
     Tile* GetTile(TileLayer layer, int x, int y) const;
+    Tile* GetTile(TileLayer layer, int cell) const;
     Tile* GetTopLayerTile(int x, int y) const;
+    Tile* GetTopLayerTile(int cell) const;
     Tile* GetCenterTile(int x, int y) const;
     Tile* GetCenterAvailableTile(int x, int y) const;
+    Tile* GetCenterAvailableTile(int cell) const;
     std::span<Tile* const> GetLayer(TileLayer layer) const;
     std::span<Tile* const> CenterLayer() const;
     std::optional<engine::Vector3> GetTilePos(int x, int y) const;
+    std::optional<engine::Vector3> GetTilePos(int cell) const;
     float GetTileSize() const;
     void SetTile(TileLayer layer, Tile* tile, int x, int y, bool coordinate);
     void SetCenterTile(Tile* tile, int x, int y, bool coordinate);
+    void SetCenterTile(Tile* tile, int cell, bool coordinate);
     void RemoveTile(TileLayer layer, Tile* tile);
     void RemoveGroupTileList(Tile* tile);
     void RemoveGroupTileMember(Tile* tile);

@@ -82,8 +82,7 @@ int PuzzleTileGrid::FindTileIndex(TileLayer layer, const Tile* tile) const {
 }
 
 template <class Test>
-Tile* PuzzleTileGrid::FindFromTop(int x, int y, Test&& test) const {
-    const int index = CellAt(x, y);
+Tile* PuzzleTileGrid::FindFromTop(int index, Test&& test) const {
     if (index < 0) return nullptr;
     for (int layer = static_cast<int>(TileLayer::Upper); layer >= 0; --layer) {
         if (mTileCounts[static_cast<std::size_t>(layer)] == 0) continue;
@@ -96,15 +95,15 @@ Tile* PuzzleTileGrid::FindFromTop(int x, int y, Test&& test) const {
 std::vector<Tile*> PuzzleTileGrid::GetAllLayerTiles(int x, int y) const {
     std::vector<Tile*> found;
     if (IsHole(x, y)) return found;
-    FindFromTop(x, y, [&](Tile& tile) {
+    FindFromTop(CellAt(x, y), [&](Tile& tile) {
         found.push_back(&tile);
         return false;
     });
     return found;
 }
 
-Tile* PuzzleTileGrid::GetTopLayerTile(int x, int y) const {
-    return FindFromTop(x, y, [](const Tile&) { return true; });
+Tile* PuzzleTileGrid::GetTopLayerTile(int index) const {
+    return FindFromTop(index, [](const Tile&) { return true; });
 }
 
 Tile* PuzzleTileGrid::GetTileAbove(TileLayer layer, int x, int y, bool isHigher) const {
@@ -121,15 +120,15 @@ Tile* PuzzleTileGrid::GetTileAbove(TileLayer layer, int x, int y, bool isHigher)
 }
 
 Tile* PuzzleTileGrid::GetNearExplodeTile(int x, int y) const {
-    return FindFromTop(x, y, [](const Tile& tile) { return tile.IsNearExplode(); });
+    return FindFromTop(CellAt(x, y), [](const Tile& tile) { return tile.IsNearExplode(); });
 }
 
 Tile* PuzzleTileGrid::GetOverlapExplodeTile(BlockColor color, int x, int y) const {
-    return FindFromTop(x, y, [color](const Tile& tile) { return tile.IsOverlapExplode(color); });
+    return FindFromTop(CellAt(x, y), [color](const Tile& tile) { return tile.IsOverlapExplode(color); });
 }
 
 Tile* PuzzleTileGrid::GetMatchExplodeTile(BlockColor color, int x, int y) const {
-    return FindFromTop(x, y, [color](const Tile& tile) { return tile.IsMatchExplode(color); });
+    return FindFromTop(CellAt(x, y), [color](const Tile& tile) { return tile.IsMatchExplode(color); });
 }
 
 Tile* PuzzleTileGrid::GetPenetrateExplodeTile(int x, int y) const {
@@ -228,6 +227,20 @@ std::optional<int> PuzzleTileGrid::FindCell(engine::Vector3 position) const {
 }
 
 // --- Tiles of several cells -------------------------------------------------------------------------------
+
+void PuzzleTileGrid::CoverCells(Tile& tile) {
+    for (const int cell : tile.GetCoveredCells()) {
+        const int x = cell % mWidth, y = cell / mWidth;
+        if (IsEmptyTile(tile.LayerType, x, y, false)) PutIntoSlot(tile.LayerType, x, y, &tile);
+    }
+}
+
+void PuzzleTileGrid::UncoverCells(const Tile& tile) {
+    for (const int cell : tile.GetCoveredCells()) {
+        if (cell == CellAt(tile.mX, tile.mY) || GetTile(tile.LayerType, cell) != &tile) continue;
+        PutIntoSlot(tile.LayerType, cell % mWidth, cell / mWidth, nullptr);
+    }
+}
 
 void PuzzleTileGrid::AddGroupTileMember(Tile* tile) {
     if (!tile || !tile->IsGroupTile()) return;

@@ -57,8 +57,9 @@ class PuzzleTileGrid : public engine::Component {
     int FindTileIndex(TileLayer layer, const Tile* tile) const;
 
     std::vector<Tile*> GetAllLayerTiles(int x, int y) const;  // available ones, from the top
-    Tile* GetTopLayerTile(int x, int y) const;                // the highest available one
-    bool HasTilesAbove(TileLayer layer) const {               // anywhere on the board
+    Tile* GetTopLayerTile(int x, int y) const { return GetTopLayerTile(CellAt(x, y)); }
+    Tile* GetTopLayerTile(int index) const;      // the highest available one
+    bool HasTilesAbove(TileLayer layer) const {  // anywhere on the board
         int count = 0;
         for (std::size_t i = Slot(layer) + 1; i <= Slot(TileLayer::Upper); ++i) count += mTileCounts[i];
         return count > 0;
@@ -100,6 +101,8 @@ class PuzzleTileGrid : public engine::Component {
     std::optional<int> FindCell(engine::Vector3 position) const;  // that is no hole
 
     // --- Tiles of several cells
+    void CoverCells(Tile& tile);          // takes those that it covers, but none that is taken
+    void UncoverCells(const Tile& tile);  // gives them back, but for its own
     void AddGroupTileMember(Tile* tile);
     void RemoveGroupTileMember(Tile* tile);
     void RemoveGroupTileList(Tile* tile);
@@ -144,7 +147,7 @@ class PuzzleTileGrid : public engine::Component {
 
     void PutIntoSlot(TileLayer layer, int x, int y, Tile* tile);
     template <class Test>
-    Tile* FindFromTop(int x, int y, Test&& test) const;  // among the available ones
+    Tile* FindFromTop(int index, Test&& test) const;  // among the available ones of a cell
     BlockColor DrawColor(int x, int y, bool eligible) const;
     BlockColor KnownColor(int x, int y) const;
     void RemoveColorsOfSetBlocks(int x, int y, std::vector<BlockColor>& colors) const;

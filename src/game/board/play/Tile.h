@@ -142,6 +142,8 @@ class Tile : public engine::Component {
         return (mFlags & (TileFlags::Spawned | TileFlags::Exploding)) == TileFlags::Spawned && !mHasArrived;
     }
     bool IsDestroyed() const { return !HasFlag(TileFlags::Spawned); }
+    // A match or an explosion has it already: nobody else aims at it.
+    bool IsTaken() const { return HasFlag(TileFlags::Matching | TileFlags::ExplodeLocked); }
     bool IsGroupTile() const { return GroupID != 0; }
     bool IsEmptyShield() const { return CurrentShield == 0; }
     bool IsCenterLayer() const { return LayerType == TileLayer::Center; }

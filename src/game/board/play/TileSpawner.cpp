@@ -132,4 +132,14 @@ const std::vector<int>* TileSpawner::GetGroupRanges(int groupID) const {
     return cells && !cells->empty() ? cells : nullptr;
 }
 
+bool DynamicBlockSpawner::IsGameEnd() const {
+    return CurrentBoard.IsStageEnd() || CurrentBoard.CurrentlyAwarding();
+}
+
+void DynamicBlockSpawner::DropIn(Tile& tile, int x, int y) const {
+    const engine::Vector3 place = *CurrentBoard.GetTilePos(x, y);
+    tile.SetPosition(place + engine::Vector3{0, CurrentBoard.GetTileSize(), 0});
+    CurrentBoard.MoveTileToCreatePosition(tile, x, y, place, PuzzleBoard::kFallSeconds);
+}
+
 }  // namespace game

@@ -97,6 +97,10 @@ class DynamicBlockSpawner : public TileSpawner {
     bool IsAvailable() const override { return false; }
     bool CreateTiles() override { return false; }
     bool IsDynamic() const final { return true; }
+
+  protected:
+    bool IsGameEnd() const;
+    void DropIn(Tile& tile, int x, int y) const;  // a new block falls into its cell from the one above
 };
 
 }  // namespace game

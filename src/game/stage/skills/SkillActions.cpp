@@ -28,9 +28,8 @@ std::vector<BlockType> GetReplaceType(const std::vector<int>& blockIndex) {
 
 std::vector<BlockType> GetTileBlockType(const PuzzleBoard& board, const std::vector<int>& cells) {
     std::vector<BlockType> types;
-    const int width = board.CurrentLevel()->width;
     for (const int cell : cells) {
-        const Tile* tile = board.GetCenterAvailableTile(cell % width, cell / width);
+        const Tile* tile = board.GetCenterAvailableTile(cell);
         if (tile) AddIfNotContains(types, tile->GetBlockType());
     }
     return types;
@@ -63,8 +62,7 @@ void SkillActionBomb::InitOperationData() {
         case SkillTargetType::MinBlock:
         case SkillTargetType::MaxBlock:
             for (const int cell : GetMinMaxTileIndex()) {
-                const int width = GetCurrentPuzzleBoard()->CurrentLevel()->width;
-                Tile* tile = GetCurrentPuzzleBoard()->GetTopLayerTile(cell % width, cell / width);
+                Tile* tile = GetCurrentPuzzleBoard()->GetTopLayerTile(cell);
                 if (tile) SkillManager::Instance().AddInputData(EventSkillData(*tile));
             }
             [[fallthrough]];

@@ -20,22 +20,6 @@ class TakenCells {
     std::vector<int> mTaken;
 };
 
-constexpr int kLongestLine = 5;
-
-constexpr MatchCell kTCells[4][4] = {{{1, 0}, {2, 0}, {0, -1}, {0, 1}},
-                                     {{1, 0}, {2, 0}, {2, -1}, {2, 1}},
-                                     {{-1, 0}, {1, 0}, {0, -1}, {0, -2}},
-                                     {{-1, 0}, {1, 0}, {0, 1}, {0, 2}}};
-constexpr MatchShape kTShapes[] = {
-    {kTCells[0], {0, 0}}, {kTCells[1], {2, 0}}, {kTCells[2], {0, 0}}, {kTCells[3], {0, 0}}};
-
-constexpr MatchCell kLCells[4][4] = {{{1, 0}, {2, 0}, {0, 1}, {0, 2}},
-                                     {{1, 0}, {2, 0}, {0, -1}, {0, -2}},
-                                     {{-1, 0}, {-2, 0}, {0, 1}, {0, 2}},
-                                     {{-1, 0}, {-2, 0}, {0, -1}, {0, -2}}};
-constexpr MatchShape kLShapes[] = {
-    {kLCells[0], {0, 0}}, {kLCells[1], {0, 0}}, {kLCells[2], {0, 0}}, {kLCells[3], {0, 0}}};
-
 constexpr MatchCell kCrossCells[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
 constexpr MatchShape kCrossShapes[] = {{kCrossCells, {0, 0}}};
 

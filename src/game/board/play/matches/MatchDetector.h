@@ -21,11 +21,13 @@ class MatchDetector {
     constexpr ~MatchDetector() = default;  // detectors are constants
 };
 
+inline constexpr int kLongestLine = 5;  // that makes a pattern
+
 // Lines of three and more.
 class LineMatchDetector final : public MatchDetector {
   public:
-    // In play a run is cut after five blocks, and its blocks are marked. A regen detector only looks at a
-    // board that is laid out anew.
+    // In play a run is cut after kLongestLine blocks, and its blocks are marked. A regen detector only looks
+    // at a board that is laid out anew.
     enum class Use { Play, Regen };
     constexpr LineMatchDetector(BlockMatchType type, Use use) : mType(type), mUse(use) {}
 
@@ -50,6 +52,20 @@ struct MatchShape {
     std::span<const MatchCell> cells;
     MatchCell center;
 };
+
+inline constexpr MatchCell kTCells[4][4] = {{{1, 0}, {2, 0}, {0, -1}, {0, 1}},
+                                            {{1, 0}, {2, 0}, {2, -1}, {2, 1}},
+                                            {{-1, 0}, {1, 0}, {0, -1}, {0, -2}},
+                                            {{-1, 0}, {1, 0}, {0, 1}, {0, 2}}};
+inline constexpr MatchShape kTShapes[] = {
+    {kTCells[0], {0, 0}}, {kTCells[1], {2, 0}}, {kTCells[2], {0, 0}}, {kTCells[3], {0, 0}}};
+
+inline constexpr MatchCell kLCells[4][4] = {{{1, 0}, {2, 0}, {0, 1}, {0, 2}},
+                                            {{1, 0}, {2, 0}, {0, -1}, {0, -2}},
+                                            {{-1, 0}, {-2, 0}, {0, 1}, {0, 2}},
+                                            {{-1, 0}, {-2, 0}, {0, -1}, {0, -2}}};
+inline constexpr MatchShape kLShapes[] = {
+    {kLCells[0], {0, 0}}, {kLCells[1], {0, 0}}, {kLCells[2], {0, 0}}, {kLCells[3], {0, 0}}};
 
 class ShapeMatchDetector final : public MatchDetector {
   public:

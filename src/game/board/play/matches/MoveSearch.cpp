@@ -2,26 +2,11 @@
 
 #include <algorithm>
 
+#include "game/board/play/matches/MatchDetector.h"
 #include "game/tables/BlockTables.h"
 
 namespace game {
 namespace {
-
-constexpr int kLongestLine = 5;
-
-struct Offset {
-    int x, y;
-};
-using Shape = std::array<Offset, 4>;
-
-constexpr std::array<Shape, 4> kTShapes{{{{{1, 0}, {2, 0}, {0, -1}, {0, 1}}},
-                                         {{{1, 0}, {2, 0}, {2, -1}, {2, 1}}},
-                                         {{{-1, 0}, {1, 0}, {0, -1}, {0, -2}}},
-                                         {{{-1, 0}, {1, 0}, {0, 1}, {0, 2}}}}};
-constexpr std::array<Shape, 4> kLShapes{{{{{1, 0}, {2, 0}, {0, 1}, {0, 2}}},
-                                         {{{1, 0}, {2, 0}, {0, -1}, {0, -2}}},
-                                         {{{-1, 0}, {-2, 0}, {0, 1}, {0, 2}}},
-                                         {{{-1, 0}, {-2, 0}, {0, -1}, {0, -2}}}}};
 
 int PriorityOf(BlockMatchType type, int horizontal, int vertical) {
     const auto pattern = GameTableManager::GetMatchData(type, std::array{horizontal, vertical});
@@ -79,20 +64,17 @@ bool MoveSearch::FindLine(int cell, int step, const std::array<int, 6>& prioriti
     return true;
 }
 
-template <class Shapes>
-bool MoveSearch::FindShapes(int cell, const Shapes& shapes, int worth, int& priority,
+bool MoveSearch::FindShapes(int cell, std::span<const MatchShape> shapes, int worth, int& priority,
                             std::vector<int>* matched) const {
     bool hasFound = false;
-    for (const Shape& shape : shapes) {
-        const auto cellOf = [&](Offset offset) { return cell + offset.x + offset.y * mField.Stride(); };
-        if (!std::ranges::all_of(shape,
-                                 [&](Offset offset) { return mField[cellOf(offset)] == mField[cell]; })) {
-            continue;
-        }
+    for (const MatchShape& shape : shapes) {
+        const auto cellOf = [&](MatchCell offset) { return cell + offset.x + offset.y * mField.Stride(); };
+        const auto isSame = [&](MatchCell offset) { return mField[cellOf(offset)] == mField[cell]; };
+        if (!std::ranges::all_of(shape.cells, isSame)) continue;
         if (matched && !hasFound) matched->clear();
         hasFound = true;
         if (!matched) break;
-        for (const Offset offset : shape) {
+        for (const MatchCell offset : shape.cells) {
             if (!std::ranges::count(*matched, cellOf(offset))) matched->push_back(cellOf(offset));
         }
     }

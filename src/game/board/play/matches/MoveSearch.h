@@ -1,11 +1,14 @@
 #pragma once
 
 #include <array>
+#include <span>
 #include <vector>
 
 #include "game/board/play/matches/MatchField.h"
 
 namespace game {
+
+struct MatchShape;
 
 // How much a match is worth as a hint, by the length of a line or by its shape.
 struct MatchPriorities {
@@ -55,8 +58,7 @@ class MoveSearch {
   private:
     bool FindLine(int cell, int step, const std::array<int, 6>& priorities, int& priority,
                   std::vector<int>* matched) const;
-    template <class Shapes>
-    bool FindShapes(int cell, const Shapes& shapes, int worth, int& priority,
+    bool FindShapes(int cell, std::span<const MatchShape> shapes, int worth, int& priority,
                     std::vector<int>* matched) const;
     bool FindSquare(int cell, int& priority, std::vector<int>* matched) const;
 
