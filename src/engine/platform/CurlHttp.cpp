@@ -85,7 +85,9 @@ void CurlHttp::Transfer::MakeRoom() {
 std::size_t CurlHttp::Transfer::OnBytes(const char* bytes, std::size_t, std::size_t count,
                                         Transfer* transfer) {
     if (transfer->mReceived == 0) transfer->MakeRoom();
-    transfer->mIsTooLarge = count > transfer->mRequest.maxSize - transfer->mReceived;
+    // What it says will come counts, too: whoever takes the pieces makes room for all of them.
+    transfer->mIsTooLarge =
+        std::max<std::size_t>(transfer->mReceived + count, transfer->mTotal) > transfer->mRequest.maxSize;
     if (transfer->mIsTooLarge) return 0;  // ends it
     if (transfer->mRequest.onPiece) {
         transfer->mRequest.onPiece({bytes, count}, transfer->mTotal);

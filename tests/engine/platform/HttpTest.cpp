@@ -62,6 +62,17 @@ TEST_F(HttpTest, SaysWhenNoWholeAnswerComes) {
     EXPECT_FALSE(busy.IsSuccess());
 }
 
+TEST_F(HttpTest, MakesNoRoomForMoreThanIsWanted) {
+    const LoopbackServer server([](const std::string&) {
+        return std::string("HTTP/1.1 200 OK\r\nContent-Length: 900000000000000\r\n\r\nbegins");
+    });
+    std::atomic<bool> hasCome = false;
+    EXPECT_EQ(
+        Ask({.url = server.url, .onPiece = [&](std::string_view, std::size_t) { hasCome = true; }}).status,
+        0);
+    EXPECT_FALSE(hasCome);
+}
+
 TEST_F(HttpTest, WhatIsAbortedIsNotAnswered) {
     const LoopbackServer server([](const std::string&) { return std::string(); });
     bool isAnswered = false;
