@@ -1,42 +1,27 @@
 #include "engine/core/Enum.h"
 
-#include <charconv>
 #include <cstdlib>
 #include <string>
 
 #include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 
 namespace engine {
-namespace {
-
-std::string_view Trim(std::string_view text) {
-    const std::size_t first = text.find_first_not_of(" \t\n");
-    if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\n") - first + 1);
-}
-
-}  // namespace
-
 EnumInfo::EnumInfo(std::string_view enumName, std::string_view definition) : name(enumName) {
     std::int64_t value = -1;
-    while (!definition.empty()) {
-        const std::size_t comma = definition.find(',');
-        const std::string_view member = definition.substr(0, comma);
-        definition = comma == definition.npos ? std::string_view{} : definition.substr(comma + 1);
-
+    for (const std::string_view member : Split(definition, ",")) {
         const std::size_t equals = member.find('=');
         ++value;
         if (equals != member.npos) {
-            const std::string_view number = Trim(member.substr(equals + 1));
-            const char* end = number.data() + number.size();
-            if (std::from_chars(number.data(), end, value).ptr != end) {
-                LogError("ENUM " + std::string(name) + ": not a plain number: " + std::string(number));
+            const std::optional<std::int64_t> number = ReadNumber<std::int64_t>(member.substr(equals + 1));
+            if (!number) {
+                LogError("ENUM " + std::string(name) + ": not a plain number: " + std::string(member));
                 std::abort();  // a fault of the program, seen at its first run
             }
+            value = *number;
         }
-        if (const std::string_view memberName = Trim(member.substr(0, equals)); !memberName.empty()) {
-            members.push_back({memberName, value});
-        }
+        members.push_back({Trim(member.substr(0, equals)), value});
     }
 }
 

@@ -8,26 +8,6 @@ namespace {
 constexpr char32_t kReplacement = 0xFFFD;
 constexpr std::string_view kBlanks = " \t\r\n\v\f";
 
-// Reads the code point at `position` and moves on; a broken byte counts as one replacement.
-char32_t TakeCodePoint(std::string_view text, std::size_t& position) {
-    const auto byteAt = [text](std::size_t at) { return static_cast<unsigned char>(text[at]); };
-    const unsigned char first = byteAt(position++);
-    if (first < 0x80) return first;
-
-    const std::size_t more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-    if (first < 0xC2 || first > 0xF4 || position + more > text.size()) return kReplacement;
-    char32_t code = first & (0x3Fu >> more);
-    for (std::size_t i = 0; i < more; ++i) {
-        const unsigned char next = byteAt(position + i);
-        if ((next & 0xC0) != 0x80) return kReplacement;
-        code = (code << 6) | (next & 0x3Fu);
-    }
-    constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
-    if (code < kSmallest[more] || code > 0x10FFFF || (code >= 0xD800 && code <= 0xDFFF)) return kReplacement;
-    position += more;
-    return code;
-}
-
 void AppendUtf8(std::string& text, char32_t code) {
     const auto append = [&text](char32_t byte) { text += static_cast<char>(byte); };
     if (code < 0x80) return append(code);
@@ -97,6 +77,25 @@ std::u16string UnitsOf(std::string_view bytes, bool bigEndian) {
 
 }  // namespace
 
+char32_t TakeLetter(std::string_view text, std::size_t& position) {
+    const auto byteAt = [text](std::size_t at) { return static_cast<unsigned char>(text[at]); };
+    const unsigned char first = byteAt(position++);
+    if (first < 0x80) return first;
+
+    const std::size_t more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
+    if (first < 0xC2 || first > 0xF4 || position + more > text.size()) return kReplacement;
+    char32_t code = first & (0x3Fu >> more);
+    for (std::size_t i = 0; i < more; ++i) {
+        const unsigned char next = byteAt(position + i);
+        if ((next & 0xC0) != 0x80) return kReplacement;
+        code = (code << 6) | (next & 0x3Fu);
+    }
+    constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
+    if (code < kSmallest[more] || code > 0x10FFFF || (code >= 0xD800 && code <= 0xDFFF)) return kReplacement;
+    position += more;
+    return code;
+}
+
 std::string_view Trim(std::string_view text) {
     const std::size_t first = text.find_first_not_of(kBlanks);
     if (first == std::string_view::npos) return {};
@@ -127,20 +126,20 @@ std::vector<std::string_view> SplitLines(std::string_view text) {
 std::string ToLower(std::string_view text) {
     std::string lower;
     lower.reserve(text.size());
-    for (std::size_t i = 0; i < text.size();) AppendUtf8(lower, Lower(TakeCodePoint(text, i)));
+    for (std::size_t i = 0; i < text.size();) AppendUtf8(lower, Lower(TakeLetter(text, i)));
     return lower;
 }
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     std::size_t i = 0, j = 0;
     while (i < a.size() && j < b.size()) {
-        if (Lower(TakeCodePoint(a, i)) != Lower(TakeCodePoint(b, j))) return false;
+        if (Lower(TakeLetter(a, i)) != Lower(TakeLetter(b, j))) return false;
     }
     return i == a.size() && j == b.size();
 }
 
 std::size_t NextLetter(std::string_view text, std::size_t position) {
-    if (position < text.size()) TakeCodePoint(text, position);
+    if (position < text.size()) TakeLetter(text, position);
     return position;
 }
 
@@ -148,7 +147,7 @@ std::u16string ToUtf16(std::string_view text) {
     std::u16string units;
     units.reserve(text.size());
     for (std::size_t i = 0; i < text.size();) {
-        const char32_t code = TakeCodePoint(text, i);
+        const char32_t code = TakeLetter(text, i);
         if (code < 0x10000) {
             units += static_cast<char16_t>(code);
         } else {
@@ -175,7 +174,7 @@ std::string ToUtf8(std::u16string_view units) {
 
 std::size_t CountUtf16(std::string_view text) {
     std::size_t count = 0;
-    for (std::size_t i = 0; i < text.size();) count += TakeCodePoint(text, i) < 0x10000 ? 1 : 2;
+    for (std::size_t i = 0; i < text.size();) count += TakeLetter(text, i) < 0x10000 ? 1 : 2;
     return count;
 }
 

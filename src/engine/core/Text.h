@@ -20,6 +20,8 @@ std::vector<std::string_view> SplitLines(std::string_view text);
 std::string ToLower(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 
+// The letter that starts at `position`, which moves on to the next; a broken byte counts as one U+FFFD.
+char32_t TakeLetter(std::string_view text, std::size_t& position);
 // Where the letter that starts at `position` ends.
 std::size_t NextLetter(std::string_view text, std::size_t position);
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/core/Text.h"
 #include "engine/render/ColorMarks.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/GlyphAtlas.h"
@@ -16,22 +17,6 @@ namespace {
 constexpr float kBoxWidth = 0.45f, kBoxHeight = 0.7f, kBoxAdvance = 0.55f;
 
 constexpr float kSmallestPixels = 6, kLargestPixels = 400;
-
-// The character at an index; broken bytes count as one character each.
-char32_t DecodeAt(std::string_view text, std::size_t index, std::size_t& next) {
-    const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(text[i]); };
-    const unsigned char first = byte(index);
-    const std::size_t length = first < 0x80    ? 1
-                               : first >= 0xF0 ? 4
-                               : first >= 0xE0 ? 3
-                               : first >= 0xC0 ? 2
-                                               : 1;
-    next = std::min(index + length, text.size());
-    if (length == 1) return first;
-    char32_t character = first & (0xFF >> (length + 1));
-    for (std::size_t i = index + 1; i < next; ++i) character = character << 6 | (byte(i) & 0x3F);
-    return character;
-}
 
 // Chinese breaks lines nearly anywhere; Korean does at its spaces.
 bool IsIdeographic(char32_t character) {
@@ -70,8 +55,8 @@ bool MayBreakBetween(char32_t before, char32_t after, bool isJapanese) {
 }
 
 bool HasHiragana(std::string_view text) {
-    for (std::size_t i = 0, next = 0; i < text.size(); i = next) {
-        if (IsHiragana(DecodeAt(text, i, next))) return true;
+    for (std::size_t i = 0; i < text.size();) {
+        if (IsHiragana(TakeLetter(text, i))) return true;
     }
     return false;
 }
@@ -107,7 +92,7 @@ void TextLayout::Set(const std::string& text, const TextStyle& style, bool hasMa
     if (!marked.colors.empty()) {
         for (Letter& letter : mLetters) letter.color = marked.ColorAt(letter.textIndex);
     }
-    BreakLines(marked.text);
+    PlaceLines(BreakLines(marked.text));
 }
 
 // Run after run of the same font.
@@ -128,7 +113,7 @@ void TextLayout::ShapeLetters(std::string_view text) {
         start = end;
     };
     for (std::size_t i = 0, next = 0; i < text.size(); i = next) {
-        const char32_t character = DecodeAt(text, i, next);
+        const char32_t character = TakeLetter(text, next);
         const Font& chosen = Choose(*mFont, font, character);
         if (&chosen != font) shapeRun(i);
         font = &chosen;
@@ -152,22 +137,13 @@ void TextLayout::SpaceDigits(std::string_view text) {
 
 void TextLayout::PutBoxes(std::string_view text) {
     for (std::size_t i = 0, next = 0; i < text.size(); i = next) {
-        const char32_t character = DecodeAt(text, i, next);
+        const char32_t character = TakeLetter(text, next);
         const float advance = character == '\n' ? 0 : kBoxAdvance * mStyle.size;
         mLetters.push_back({nullptr, character > ' ', static_cast<std::uint32_t>(i), 0, 0, advance, {}});
     }
 }
 
-void TextLayout::BreakLines(std::string_view text) {
-    const float lineHeight = mStyle.size * mStyle.lineHeight;
-    const float ascender = (mFont ? mFont->Ascender() : kBoxHeight) * mStyle.size;
-    const float descender = (mFont ? mFont->Descender() : 0) * mStyle.size;
-    float baseline = -(lineHeight - (ascender - descender)) / 2 - ascender;
-
-    struct Line {
-        std::size_t from, to;
-        float width;
-    };
+std::vector<TextLayout::Line> TextLayout::BreakLines(std::string_view text) {
     std::vector<Line> lines;
     std::size_t from = 0, breakAt = 0;                // the last place where the line may end
     float width = 0, widthToBreak = 0, inkWidth = 0;  // ink: without spaces at the end
@@ -179,8 +155,8 @@ void TextLayout::BreakLines(std::string_view text) {
     char32_t before = 0;
     mHasBrokenWords = false;
     for (std::size_t i = 0; i < mLetters.size(); ++i) {
-        std::size_t next = 0;
-        const char32_t character = DecodeAt(text, mLetters[i].textIndex, next);
+        std::size_t place = mLetters[i].textIndex;
+        const char32_t character = TakeLetter(text, place);
         if (character == '\n') {
             endLine(i + 1, inkWidth);
             width = inkWidth = 0;
@@ -206,6 +182,14 @@ void TextLayout::BreakLines(std::string_view text) {
         before = character;
     }
     endLine(mLetters.size(), inkWidth);
+    return lines;
+}
+
+void TextLayout::PlaceLines(const std::vector<Line>& lines) {
+    const float lineHeight = mStyle.size * mStyle.lineHeight;
+    const float ascender = (mFont ? mFont->Ascender() : kBoxHeight) * mStyle.size;
+    const float descender = (mFont ? mFont->Descender() : 0) * mStyle.size;
+    float baseline = -(lineHeight - (ascender - descender)) / 2 - ascender;
 
     mSize = {0, static_cast<float>(lines.size()) * lineHeight};
     for (const Line& line : lines) mSize.x = std::max(mSize.x, line.width);

@@ -74,6 +74,10 @@ class TextLayout {
         float advance;
         std::optional<Color> color;
     };
+    struct Line {
+        std::size_t from, to;  // among the letters
+        float width;           // without the spaces at its end
+    };
     // A letter, its outline or its shadow.
     struct Quad {
         Rect rect, uv;
@@ -86,7 +90,8 @@ class TextLayout {
     void ShapeLetters(std::string_view text);
     void SpaceDigits(std::string_view text);
     void PutBoxes(std::string_view text);
-    void BreakLines(std::string_view text);
+    std::vector<Line> BreakLines(std::string_view text);
+    void PlaceLines(const std::vector<Line>& lines);
     void ChooseLetters(float pixelsPerUnit, float scale);
     void DrawLetters(int pixelSize);
 

@@ -53,6 +53,7 @@ TEST_F(Labels, WrapsAtWordsAndBetweenHan) {
     EXPECT_EQ(linesOf("strawberry strawberry", wordWidth * 3), 1);
     EXPECT_EQ(linesOf("strawberry", wordWidth * 0.6f), 2);  // too long for a line of its own
     EXPECT_EQ(linesOf("a\n\nb", 500), 3);
+    EXPECT_EQ(linesOf("a\xE3\nb", 500), 2);  // half a letter doesn't take the line's end along
     const float han = Add("水", {.size = 100}).Size().x;
     EXPECT_EQ(linesOf("水果水果", han * 2.5f), 2);
     EXPECT_EQ(linesOf("水果。水", han * 2.5f), 3);          // the stop takes its neighbour along
