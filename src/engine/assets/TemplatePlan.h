@@ -97,8 +97,8 @@ struct Template::Plan {
     // Without hooks.
     SceneObject& Build(SceneObject* parent, Start start) const;
 
-    bool HasAllReferences(const Place& place,
-                          const TypeInfo& type) const;      // none that must be there is empty
+    // None that must be there is empty.
+    bool HasAllReferences(const Place& place, const TypeInfo& type) const;
     void Forget(const Place& field, const TypeInfo& type);  // what the field was set to before
 
   private:

@@ -46,8 +46,7 @@ class Clock {
     void SetTimeScale(float scale);
     bool IsPaused() const { return mTimeScale < 1e-6f; }
 
-    int FrameRate() const { return mFrameRate; }  // target and cap
-    void SetFrameRate(int frameRate);             // -1 is the usual 60
+    void SetFrameRate(int frameRate);  // target and cap; -1 is the usual 60
 
     // The real moment at which game time will have reached `gameMoment`; kNever while it stands still.
     Nanoseconds RealMomentOf(Nanoseconds gameMoment) const;

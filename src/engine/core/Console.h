@@ -15,8 +15,8 @@ namespace engine {
 class Console {
   public:
     using Words = std::vector<std::string>;
-    using Command =
-        Function<std::string(const Words& words)>;  // the words after the keyword; gives the reply
+    // Takes the words after the keyword and gives the reply.
+    using Command = Function<std::string(const Words& words)>;
 
     // Takes the place of an earlier command of that keyword.
     void Add(std::string keyword, std::string description, std::string usage, Command command);

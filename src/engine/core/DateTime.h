@@ -20,8 +20,8 @@ struct DateTime {
         int hour = 0, minute = 0, second = 0;
     };
 
-    static std::optional<DateTime> FromParts(
-        const Parts& parts);  // nothing when there is no such day or time
+    // Nothing when there is no such day or time.
+    static std::optional<DateTime> FromParts(const Parts& parts);
     static DateTime FromUnixMilliseconds(std::int64_t milliseconds);
 
     Parts ToParts() const;

@@ -22,56 +22,15 @@
 namespace engine {
 namespace describing {
 
+// Whether T is a std::vector<...>, a Ref<...> and so on.
+template <class T, template <class...> class Box>
+inline constexpr bool kIsA = false;
+template <template <class...> class Box, class... Arguments>
+inline constexpr bool kIsA<Box<Arguments...>, Box> = true;
 template <class T>
-struct VectorOf : std::false_type {};
-template <class T>
-struct VectorOf<std::vector<T>> : std::true_type {
-    using Element = T;
-};
-template <class T>
-struct ArrayOf : std::false_type {};
+inline constexpr bool kIsArray = false;
 template <class T, std::size_t N>
-struct ArrayOf<std::array<T, N>> : std::true_type {
-    using Element = T;
-    static constexpr std::size_t kCount = N;
-};
-template <class T>
-struct MapOf : std::false_type {};
-template <class K, class V>
-struct MapOf<OrderedMap<K, V>> : std::true_type {
-    using Key = K;
-    using Value = V;
-};
-template <class T>
-struct OptionalOf : std::false_type {};
-template <class T>
-struct OptionalOf<std::optional<T>> : std::true_type {
-    using Element = T;
-};
-template <class T>
-struct OwnedOf : std::false_type {};
-template <class T>
-struct OwnedOf<std::unique_ptr<T>> : std::true_type {
-    using Element = T;
-};
-template <class T>
-struct AssetOf : std::false_type {};
-template <class T>
-struct AssetOf<std::shared_ptr<T>> : std::true_type {
-    using Element = T;
-};
-template <class T>
-struct RefOf : std::false_type {};
-template <class T>
-struct RefOf<Ref<T>> : std::true_type {
-    using Element = T;
-    static constexpr bool kIsOptional = false;
-};
-template <class T>
-struct RefOf<OptionalRef<T>> : std::true_type {
-    using Element = T;
-    static constexpr bool kIsOptional = true;
-};
+inline constexpr bool kIsArray<std::array<T, N>> = true;
 
 template <class T>
 concept Floats = std::is_same_v<T, Vector2> || std::is_same_v<T, Vector3> || std::is_same_v<T, Vector4> ||
@@ -88,7 +47,7 @@ inline constexpr auto kType = MakeType<T>();
 template <class K, class V>
 inline constinit ClassInfo kEntryInfo{"Entry", nullptr, 0, nullptr};
 
-template <class List, class Element, std::size_t kFixedCount = 0>
+template <class List, std::size_t kFixedCount = 0>
 constexpr ListType MakeList(const TypeInfo& element) {
     ListType type{{TypeKind::List, sizeof(List)}, element, {}, {}, {}};
     if constexpr (kFixedCount > 0) {
@@ -108,8 +67,7 @@ inline constexpr RecordType kEntryType{{TypeKind::Record, sizeof(typename Ordere
                                        kEntryInfo<K, V>};
 template <class K, class V>
 inline constexpr ListType kEntriesType =
-    MakeList<std::vector<typename OrderedMap<K, V>::Entry>, typename OrderedMap<K, V>::Entry>(
-        kEntryType<K, V>);
+    MakeList<std::vector<typename OrderedMap<K, V>::Entry>>(kEntryType<K, V>);
 
 template <class T>
 constexpr auto MakeTypeOfKind() {
@@ -124,19 +82,18 @@ constexpr auto MakeTypeOfKind() {
         return TypeInfo{TypeKind::Text, size};
     } else if constexpr (DescribedEnum<T>) {
         return EnumerationType{{{TypeKind::Enumeration, size}, true}, &EnumOf<T>};
-    } else if constexpr (VectorOf<T>::value) {
-        using Element = typename VectorOf<T>::Element;
+    } else if constexpr (kIsA<T, std::vector>) {
+        using Element = typename T::value_type;
         static_assert(!std::is_same_v<Element, bool>, "use std::vector<std::uint8_t>: bits have no address");
-        return MakeList<T, Element>(kType<Element>);
-    } else if constexpr (ArrayOf<T>::value) {
-        using Element = typename ArrayOf<T>::Element;
-        return MakeList<T, Element, ArrayOf<T>::kCount>(kType<Element>);
+        return MakeList<T>(kType<Element>);
+    } else if constexpr (kIsArray<T>) {
+        return MakeList<T, std::tuple_size_v<T>>(kType<typename T::value_type>);
     } else if constexpr (Floats<T>) {
-        using Element = std::conditional_t<Floats<T>, float, T>;
-        return MakeList<T, Element, sizeof(T) / sizeof(float)>(kType<Element>);
-    } else if constexpr (MapOf<T>::value) {
-        using Key = typename MapOf<T>::Key;
-        using Value = typename MapOf<T>::Value;
+        using Element = std::conditional_t<Floats<T>, float, T>;  // float, but looked up only when T is known
+        return MakeList<T, sizeof(T) / sizeof(float)>(kType<Element>);
+    } else if constexpr (kIsA<T, OrderedMap>) {
+        using Key = typename T::key_type;
+        using Value = typename T::mapped_type;
         return MapType{{TypeKind::Map, size},
                        kType<Key>,
                        kType<Value>,
@@ -146,17 +103,17 @@ constexpr auto MakeTypeOfKind() {
                        [](void* map, const void* key) -> void* {
                            return &(*static_cast<T*>(map))[*static_cast<const Key*>(key)];
                        }};
-    } else if constexpr (OptionalOf<T>::value) {
+    } else if constexpr (kIsA<T, std::optional>) {
         return OptionalType{{TypeKind::Optional, size},
-                            kType<typename OptionalOf<T>::Element>,
+                            kType<typename T::value_type>,
                             [](void* optional) -> void* {
                                 T& value = *static_cast<T*>(optional);
                                 return value ? &*value : nullptr;
                             },
                             [](void* optional) -> void* { return &static_cast<T*>(optional)->emplace(); },
                             [](void* optional) { static_cast<T*>(optional)->reset(); }};
-    } else if constexpr (OwnedOf<T>::value) {
-        using Object = typename OwnedOf<T>::Element;
+    } else if constexpr (kIsA<T, std::unique_ptr>) {
+        using Object = typename T::element_type;
         return OwnedType{
             {TypeKind::Owned, size},
             kClassInfo<Object>,
@@ -165,13 +122,13 @@ constexpr auto MakeTypeOfKind() {
             [](const void* object) -> const ClassInfo& {
                 return ClassOfObject(kClassInfo<Object>, typeid(*static_cast<const Object*>(object)));
             }};
-    } else if constexpr (RefOf<T>::value) {
-        using Target = typename RefOf<T>::Element;
+    } else if constexpr (kIsA<T, Ref> || kIsA<T, OptionalRef>) {
+        using Target = std::remove_reference_t<decltype(*std::declval<T>())>;
         using Any = std::conditional_t<std::is_same_v<Target, SceneObject>, SceneObject, Component>;
         const ClassInfo* component = nullptr;
         if constexpr (std::is_same_v<Any, Component>) component = &kClassInfo<Target>;
         return ReferenceType{{TypeKind::Reference, size},
-                             RefOf<T>::kIsOptional,
+                             kIsA<T, OptionalRef>,
                              component,
                              [](const void* reference) -> void* {
                                  return static_cast<Any*>(static_cast<const T*>(reference)->Get());
@@ -180,8 +137,8 @@ constexpr auto MakeTypeOfKind() {
                                  *static_cast<T*>(reference) =
                                      static_cast<Target*>(static_cast<Any*>(target));
                              }};
-    } else if constexpr (AssetOf<T>::value) {
-        using Asset = typename AssetOf<T>::Element;
+    } else if constexpr (kIsA<T, std::shared_ptr>) {
+        using Asset = typename T::element_type;
         return AssetType{
             {TypeKind::Asset, size},
             typeid(Asset),
@@ -279,17 +236,13 @@ void Describe();
 // Records that a field holds are described along with it, listed or not.
 template <class T>
 void DescribeWithin() {
-    if constexpr (VectorOf<T>::value) {
-        DescribeWithin<typename VectorOf<T>::Element>();
-    } else if constexpr (ArrayOf<T>::value) {
-        DescribeWithin<typename ArrayOf<T>::Element>();
-    } else if constexpr (OptionalOf<T>::value) {
-        DescribeWithin<typename OptionalOf<T>::Element>();
-    } else if constexpr (OwnedOf<T>::value) {
-        DescribeWithin<typename OwnedOf<T>::Element>();
-    } else if constexpr (MapOf<T>::value) {
-        using Key = typename MapOf<T>::Key;
-        using Value = typename MapOf<T>::Value;
+    if constexpr (kIsA<T, std::vector> || kIsArray<T> || kIsA<T, std::optional>) {
+        DescribeWithin<typename T::value_type>();
+    } else if constexpr (kIsA<T, std::unique_ptr>) {
+        DescribeWithin<typename T::element_type>();
+    } else if constexpr (kIsA<T, OrderedMap>) {
+        using Key = typename T::key_type;
+        using Value = typename T::mapped_type;
         using Entry = typename T::Entry;
         DescribeWithin<Value>();
         ClassInfo& info = kEntryInfo<Key, Value>;

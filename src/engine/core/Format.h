@@ -37,10 +37,12 @@ class FormatArgument {
 
 // Fills "{0}", "{1:d2}" and so on. Never fails, as formats come from tables and servers, too: stray braces,
 // missing arguments and unknown forms stay as they stand, and without arguments the text is taken as it is.
-//     {0}      as it is; numbers with a decimal point       {0:X2}        hexadecimal, at least two digits
-//     {0:d2}   whole number, at least two digits            {0:0.##}      0: always a digit, #: only if
-//     needed {0:n0}   with the player's thousands separator        {0:yyyyMMdd}  parts of a date, also HH,
-//     mm, ss
+//     {0}           as it is; numbers with a decimal point
+//     {0:d2}        whole number, at least two digits
+//     {0:X2}        hexadecimal, at least two digits
+//     {0:n0}        with the player's thousands separator
+//     {0:0.##}      0: always a digit, #: only if needed
+//     {0:yyyyMMdd}  parts of a date, also HH, mm, ss
 std::string Format(std::string_view format, std::span<const FormatArgument> arguments);
 
 template <class... Arguments>

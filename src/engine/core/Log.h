@@ -26,7 +26,8 @@ inline void LogError(std::string_view text) {
 // A fault that nobody foresaw, with the name of the object that it concerns, if there is one.
 void LogException(std::string_view text, const SceneObject* concerned = nullptr);
 
-// Takes over all lines until it is replaced; none: back to the error stream.
+// Takes over all lines, one at a time and from any thread, until it is replaced; none: back to the error
+// stream. It must not log anything itself.
 using LogListener = Function<void(LogLevel, std::string_view)>;
 void SetLogListener(LogListener listener);
 

@@ -110,6 +110,20 @@ constexpr Color Lerp(Color a, Color b, float t) {
     return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
 }
 
+// Four numbers, for what moves or keeps values of any kind.
+constexpr Vector4 ToVector4(Vector3 v) {
+    return {v.x, v.y, v.z, 0};
+}
+constexpr Vector4 ToVector4(const Color& color) {
+    return {color.r, color.g, color.b, color.a};
+}
+constexpr Vector3 ToVector3(Vector4 v) {
+    return {v.x, v.y, v.z};
+}
+constexpr Color ToColor(Vector4 v) {
+    return {v.x, v.y, v.z, v.w};
+}
+
 // 0xRRGGBB, as colours are written in the look.
 constexpr Color ColorFromHex(std::uint32_t rgb, float alpha = 1) {
     return {static_cast<float>((rgb >> 16) & 255) / 255, static_cast<float>((rgb >> 8) & 255) / 255,

@@ -61,7 +61,6 @@ class SceneObject final {
     SceneObject& Root();
     // Stays where it is if the parent lies below it or is destroyed.
     void SetParent(SceneObject* parent, Placement placement = Placement::Reset);
-    Scene* GetScene() const { return mScene; }
     // Keeps the whole tree, from the topmost ancestor, when scenes change.
     void SurviveScenes();
 

@@ -92,19 +92,15 @@ void Scheduler::ReleaseFrames(RoutineTask& task) {
 
 void Scheduler::WaitFor(RoutineTask& task, Wait wait) {
     const Item item{task.sequence, &task, nullptr, ++task.ticket};
-    const auto add = [&item](std::vector<Timer>& timers, Nanoseconds due) {
-        timers.push_back({due, item});
-        std::push_heap(timers.begin(), timers.end(), std::greater{});
-    };
     switch (wait.until) {
         case Wait::Until::EndOfFrame: mEndOfFrame.push_back(item); return;
         case Wait::Until::FixedStep: mFixedStep.push_back(item); return;
         case Wait::Until::Frame: break;
         case Wait::Until::GameTime:
-            if (wait.duration > 0) return add(mGameTimers, mClock.GameTime() + wait.duration);
+            if (wait.duration > 0) return AddTimer(mGameTimers, {mClock.GameTime() + wait.duration, item});
             break;
         case Wait::Until::RealTime:
-            if (wait.duration > 0) return add(mRealTimers, mClock.RealTime() + wait.duration);
+            if (wait.duration > 0) return AddTimer(mRealTimers, {mClock.RealTime() + wait.duration, item});
             break;
     }
     mFrameWaits.push_back({mClock.FrameNumber() + std::max(wait.frames, 1), item});
@@ -149,6 +145,11 @@ bool Scheduler::TestCondition(RoutineTask& task) {
     }
     task.test = nullptr;
     return true;
+}
+
+void Scheduler::AddTimer(std::vector<Timer>& timers, const Timer& timer) {
+    timers.push_back(timer);
+    std::push_heap(timers.begin(), timers.end(), std::greater{});
 }
 
 void Scheduler::TakeDueTimers(std::vector<Timer>& timers, Nanoseconds now) {
@@ -219,9 +220,15 @@ Scheduler::TimedCall& Scheduler::NewCall(float seconds, float interval) {
     call.interval = FromSeconds(interval);
     call.timesRun = 0;
     call.isPending = true;
-    mGameTimers.push_back({call.start + call.first, {call.sequence, nullptr, &call, ++call.ticket}});
-    std::push_heap(mGameTimers.begin(), mGameTimers.end(), std::greater{});
+    AddTimer(mGameTimers, {call.start + call.first, {call.sequence, nullptr, &call, ++call.ticket}});
     return call;
+}
+
+void Scheduler::EndCall(TimedCall& call) {
+    call.isPending = false;
+    ++call.ticket;
+    call.component = nullptr;
+    mFreeCalls.push_back(&call);
 }
 
 void Scheduler::AddCall(Component& component, TimedMethod method, float seconds, float interval) {
@@ -236,14 +243,8 @@ void Scheduler::CallLater(float seconds, Callback callback) {
 
 void Scheduler::RunCall(TimedCall& call) {
     Runtime::Get().NoteActivity();
-    const auto free = [this, &call] {
-        call.isPending = false;
-        ++call.ticket;
-        call.component = nullptr;
-        mFreeCalls.push_back(&call);
-    };
     if (const Callback callback = std::move(call.callback)) {
-        free();
+        EndCall(call);
         callback();
         return;
     }
@@ -252,22 +253,17 @@ void Scheduler::RunCall(TimedCall& call) {
     if (component && call.interval > 0) {
         ++call.timesRun;
         const Nanoseconds due = call.start + call.first + call.timesRun * call.interval;
-        mGameTimers.push_back({due, {call.sequence, nullptr, &call, ++call.ticket}});
-        std::push_heap(mGameTimers.begin(), mGameTimers.end(), std::greater{});
+        AddTimer(mGameTimers, {due, {call.sequence, nullptr, &call, ++call.ticket}});
     } else {
-        free();
+        EndCall(call);
     }
     if (component) method(*component);
 }
 
 void Scheduler::CancelCalls(Component& component, TimedMethod method) {
     for (const auto& call : mCalls) {
-        if (!call->isPending || !(call->component == &component) || (method && call->method != method))
-            continue;
-        call->isPending = false;
-        ++call->ticket;
-        call->component = nullptr;
-        mFreeCalls.push_back(call.get());
+        const bool isMeant = call->component == &component && (!method || call->method == method);
+        if (call->isPending && isMeant) EndCall(*call);
     }
 }
 

@@ -106,6 +106,8 @@ class Scheduler {
     bool TestCondition(RoutineTask& task);
     void RunCall(TimedCall& call);
     TimedCall& NewCall(float seconds, float interval);
+    void EndCall(TimedCall& call);
+    static void AddTimer(std::vector<Timer>& timers, const Timer& timer);
     void TakeDueTimers(std::vector<Timer>& timers, Nanoseconds now);
     void RunWaits(std::vector<Item>& waits);
     static bool IsCurrent(const Item& item);

@@ -12,12 +12,6 @@ namespace {
 
 using Kind = AnimatedPropertyName::Kind;
 
-Vector4 Extend(Vector3 v) {
-    return {v.x, v.y, v.z, 0};
-}
-Vector3 Shorten(Vector4 v) {
-    return {v.x, v.y, v.z};
-}
 Vector4 Multiply(Vector4 a, Vector4 b) {
     return {a.x * b.x, a.y * b.y, a.z * b.z, a.w * b.w};
 }
@@ -99,7 +93,7 @@ bool AnimatedProperty::Find(SceneObject& root) {
     }
     if (!std::exchange(mWasFound, true)) {
         mRest = Read();
-        mValue = mBeginning = mName->IsFactor() ? Vector4{1, 1, 1, 1} : mName->IsMotion() ? Vector4{} : mRest;
+        mValue = mBeginning = AtRest();
     }
     return true;
 }
@@ -115,15 +109,21 @@ void AnimatedProperty::Set(Vector4 value) {
 }
 
 void AnimatedProperty::GoToRest() {
-    mValue = mName->IsFactor() ? Vector4{1, 1, 1, 1} : mName->IsMotion() ? Vector4{} : mRest;
+    mValue = AtRest();
     Write(mRest);
+}
+
+// What `Set` takes to leave the property as it rests.
+Vector4 AnimatedProperty::AtRest() const {
+    if (mName->IsFactor()) return {1, 1, 1, 1};
+    return mName->IsMotion() ? Vector4{} : mRest;
 }
 
 Vector4 AnimatedProperty::Read() const {
     switch (mName->kind) {
-        case Kind::Position: return Extend(mObject->LocalPosition());
-        case Kind::Rotation: return Extend(mObject->LocalEuler());
-        case Kind::Scale: return Extend(mObject->LocalScale());
+        case Kind::Position: return ToVector4(mObject->LocalPosition());
+        case Kind::Rotation: return ToVector4(mObject->LocalEuler());
+        case Kind::Scale: return ToVector4(mObject->LocalScale());
         case Kind::Active: return {mObject->IsActiveSelf() ? 1.0f : 0.0f, 0, 0, 0};
         case Kind::ShownChild: return {ShownChildOf(*mObject), 0, 0, 0};
         case Kind::Color:
@@ -141,9 +141,9 @@ Vector4 AnimatedProperty::Read() const {
 
 void AnimatedProperty::Write(Vector4 value) {
     switch (mName->kind) {
-        case Kind::Position: return mObject->SetLocalPosition(Shorten(value));
-        case Kind::Rotation: return mObject->SetLocalEuler(Shorten(value));
-        case Kind::Scale: return mObject->SetLocalScale(Shorten(value));
+        case Kind::Position: return mObject->SetLocalPosition(ToVector3(value));
+        case Kind::Rotation: return mObject->SetLocalEuler(ToVector3(value));
+        case Kind::Scale: return mObject->SetLocalScale(ToVector3(value));
         case Kind::Active: return mObject->SetActive(value.x != 0);
         case Kind::ShownChild: return ShowChild(*mObject, value.x);
         case Kind::Color:

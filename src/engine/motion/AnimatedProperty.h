@@ -45,6 +45,7 @@ class AnimatedProperty {
     bool WasFound() const { return mWasFound; }
 
   private:
+    Vector4 AtRest() const;
     Vector4 Read() const;
     void Write(Vector4 value);
 

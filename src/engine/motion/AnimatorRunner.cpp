@@ -17,7 +17,7 @@ void AnimatorRunner::Wake(Animator& animator) {
 }
 
 void AnimatorRunner::Forget(const Animator& animator) {
-    if (animator.mIsAwake) std::erase(mAwake, &animator);
+    std::erase(mAwake, &animator);
 }
 
 void AnimatorRunner::RunStep(FrameStep) {

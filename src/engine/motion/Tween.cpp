@@ -18,10 +18,6 @@ TweenNode& Describe(TweenNode::Kind kind, SceneObject& target, Vector4 to, float
     return node;
 }
 
-Vector4 Extend(Vector3 v) {
-    return {v.x, v.y, v.z, 0};
-}
-
 }  // namespace
 
 // --- Handles ----------------------------------------------------------------------------------------------
@@ -62,19 +58,19 @@ Tween::~Tween() {
 }
 
 Tween Tween::Move(SceneObject& object, Vector3 to, float seconds) {
-    return Tween(Describe(TweenNode::Kind::Position, object, Extend(to), seconds));
+    return Tween(Describe(TweenNode::Kind::Position, object, ToVector4(to), seconds));
 }
 
 Tween Tween::MoveLocal(SceneObject& object, Vector3 to, float seconds) {
-    return Tween(Describe(TweenNode::Kind::LocalPosition, object, Extend(to), seconds));
+    return Tween(Describe(TweenNode::Kind::LocalPosition, object, ToVector4(to), seconds));
 }
 
 Tween Tween::RotateLocal(SceneObject& object, Vector3 degrees, float seconds) {
-    return Tween(Describe(TweenNode::Kind::LocalEuler, object, Extend(degrees), seconds));
+    return Tween(Describe(TweenNode::Kind::LocalEuler, object, ToVector4(degrees), seconds));
 }
 
 Tween Tween::Scale(SceneObject& object, Vector3 to, float seconds) {
-    return Tween(Describe(TweenNode::Kind::LocalScale, object, Extend(to), seconds));
+    return Tween(Describe(TweenNode::Kind::LocalScale, object, ToVector4(to), seconds));
 }
 
 Tween Tween::Shake(SceneObject& object, float seconds, float strength, int vibrato, float randomness,
@@ -202,7 +198,7 @@ bool Timeline::ExtendMove(float seconds, Vector3 to, float duration) {
     }
     if (last->hasBegun || last->onComplete || last->start + last->duration != FromSeconds(seconds))
         return false;
-    last->to = Extend(to);
+    last->to = ToVector4(to);
     last->duration += FromSeconds(duration);
     mNode->duration = std::max(mNode->duration, last->start + last->duration);
     return true;

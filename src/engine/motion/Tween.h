@@ -66,11 +66,9 @@ class [[nodiscard]] Tween {
     template <class Owner, class Get, class Set>
     static Tween Value(Owner& owner, Get get, Set set, Color to, float seconds) {
         return Make(owner, Access([get = std::move(get), set = std::move(set)](Vector4& value, bool write) {
-                        if (write) return void(set(Color{value.x, value.y, value.z, value.w}));
-                        const Color color = get();
-                        value = {color.r, color.g, color.b, color.a};
+                        write ? set(ToColor(value)) : void(value = ToVector4(get()));
                     }),
-                    {to.r, to.g, to.b, to.a}, seconds);
+                    ToVector4(to), seconds);
     }
 
     // Throws the object about its local origin, `vibrato` times a second, and leaves it there. Each throw

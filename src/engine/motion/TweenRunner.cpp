@@ -24,17 +24,13 @@ NodeStore& Store() {
     return *store;
 }
 
-Vector4 Extend(Vector3 v) {
-    return {v.x, v.y, v.z, 0};
-}
-
 Vector4 Read(TweenNode& tween) {
     Vector4 value;
     switch (tween.kind) {
-        case Kind::Position: return Extend(tween.target->Position());
-        case Kind::LocalPosition: return Extend(tween.target->LocalPosition());
-        case Kind::LocalEuler: return Extend(tween.target->LocalEuler());
-        case Kind::LocalScale: return Extend(tween.target->LocalScale());
+        case Kind::Position: return ToVector4(tween.target->Position());
+        case Kind::LocalPosition: return ToVector4(tween.target->LocalPosition());
+        case Kind::LocalEuler: return ToVector4(tween.target->LocalEuler());
+        case Kind::LocalScale: return ToVector4(tween.target->LocalScale());
         case Kind::Value: tween.access(value, false); break;
         case Kind::Shake:
         case Kind::Callback:
@@ -54,7 +50,7 @@ void Write(TweenNode& tween, Vector4 value) {
         if (!moves(Axes::Y)) value.y = now.y;
         if (!moves(Axes::Z)) value.z = now.z;
     }
-    const Vector3 v{value.x, value.y, value.z};
+    const Vector3 v = ToVector3(value);
     SceneObject& target = *tween.target;
     switch (tween.kind) {
         case Kind::Position: return target.SetPosition(v);

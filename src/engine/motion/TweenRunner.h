@@ -43,8 +43,8 @@ struct TweenNode {
     Ref<Component> component;  // on it, which has the value
     const Curve* curve = nullptr;
     Vector4 from, to;
-    Nanoseconds start =
-        0;  // the moment it began; in a timeline the time at which it begins; paused: what has passed
+    // The moment it began; in a timeline the time at which it begins; paused: what has passed.
+    Nanoseconds start = 0;
     Nanoseconds duration = 0;  // one way
     Nanoseconds due = 0;       // timelines: the time at which something happens next
 

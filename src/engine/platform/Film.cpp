@@ -41,8 +41,8 @@ class Painter {
     }
 
   private:
-    std::shared_ptr<const FilmLibrary> mLibrary =
-        FilmLibrary::Open();  // the track that is painted holds it, too
+    // The track that is painted holds it, too, so it is there.
+    std::shared_ptr<const FilmLibrary> mLibrary = FilmLibrary::Open();
     SwsContext* mScaler = nullptr;
 };
 

@@ -27,8 +27,8 @@ class FilmFile {
     // Set by whoever wants a reader to wait no longer; `Wake` tells it.
     using Stop = std::atomic<bool>;
     void Wake();
-    std::size_t Read(std::size_t position, std::span<std::uint8_t> target,
-                     const Stop& isStopped);  // 0: the end
+    // 0: the end.
+    std::size_t Read(std::size_t position, std::span<std::uint8_t> target, const Stop& isStopped);
     std::size_t Size(const Stop& isStopped);
 
   private:

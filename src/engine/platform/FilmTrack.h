@@ -11,8 +11,8 @@ struct AVFrame;
 
 namespace engine {
 
-// The pictures or the sound of a film (mp4 or webm), decoded piece by piece. A film's
-// tracks are read apart, so that neither waits for the other.
+// The pictures or the sound of a film (mp4 or webm), decoded piece by piece. A film's tracks are read apart,
+// so that neither waits for the other.
 class FilmTrack {
   public:
     using File = std::shared_ptr<FilmFile>;

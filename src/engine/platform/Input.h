@@ -91,11 +91,10 @@ class Input final : public FrameSystem, public Service<Input> {
     const Pointer* FindPointer(MouseButton button) const { return FindPointer(Pointer::IdOf(button)); }
 
     // The main one: the first finger, or the mouse with its left button.
-    bool IsPointerPressed() const {
-        return HasMain(&Pointer::phase, Pointer::Phase::Began);
-    }  // in this frame
+    // Pressed and released: in this frame.
+    bool IsPointerPressed() const { return HasMain(&Pointer::phase, Pointer::Phase::Began); }
     bool IsPointerHeld() const { return HasMain(&Pointer::IsHeld, true); }
-    bool IsPointerReleased() const { return HasMain(&Pointer::IsHeld, false); }  // in this frame
+    bool IsPointerReleased() const { return HasMain(&Pointer::IsHeld, false); }
     Vector2 PointerPosition() const { return mPosition; }           // also of a mouse without a button down
     int PointerPressNumber() const { return mPointerPressNumber; }  // tells one press from the next
 

@@ -15,8 +15,7 @@ namespace engine {
 // leaves the machine.
 //
 //     ScriptedHttp http(runtime);
-//     http.answer = [](const HttpRequest& request) -> HttpAnswer { return {.status = 200, .body =
-//     "1790000000"}; };
+//     http.answer = [](const HttpRequest&) -> HttpAnswer { return {.status = 200, .body = "1790000000"}; };
 class ScriptedHttp final : public Http, public FrameSystem {
   public:
     explicit ScriptedHttp(Runtime& runtime);

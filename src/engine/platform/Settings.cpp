@@ -81,22 +81,21 @@ void Settings::Save() {
     }
 }
 
+template <class T>
+T Settings::ValueOf(std::string_view key, T defaultValue) const {
+    const auto found = mValues.find(key);
+    const T* value = found == mValues.end() ? nullptr : std::get_if<T>(&found->second);
+    return value ? *value : std::move(defaultValue);
+}
+
 int Settings::GetInt(std::string_view key, int defaultValue) const {
-    const auto found = mValues.find(key);
-    const int* value = found == mValues.end() ? nullptr : std::get_if<int>(&found->second);
-    return value ? *value : defaultValue;
+    return ValueOf(key, defaultValue);
 }
-
 float Settings::GetFloat(std::string_view key, float defaultValue) const {
-    const auto found = mValues.find(key);
-    const float* value = found == mValues.end() ? nullptr : std::get_if<float>(&found->second);
-    return value ? *value : defaultValue;
+    return ValueOf(key, defaultValue);
 }
-
 std::string Settings::GetString(std::string_view key, std::string_view defaultValue) const {
-    const auto found = mValues.find(key);
-    const std::string* value = found == mValues.end() ? nullptr : std::get_if<std::string>(&found->second);
-    return value ? *value : std::string(defaultValue);
+    return ValueOf(key, std::string(defaultValue));
 }
 
 void Settings::SetInt(std::string_view key, int value) {

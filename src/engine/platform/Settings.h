@@ -35,6 +35,8 @@ class Settings final : public Service<Settings> {
     using Value = std::variant<int, float, std::string>;
 
     void Load();
+    template <class T>
+    T ValueOf(std::string_view key, T defaultValue) const;
     void Set(std::string_view key, Value value);
     void NoteChange();
 

@@ -44,7 +44,7 @@ void DrawList::Resolve(const Material* material) {
     for (const Shader::Property& property : shader.properties) {
         const Vector4 value = material->GetVector(property.id);
         if (property.id == kColor) {
-            mTint = {value.x, value.y, value.z, value.w};
+            mTint = ToColor(value);
         } else if (property.id == kIntensity) {
             mState.intensity = value.x;
         } else if (property.id == kGrayness) {

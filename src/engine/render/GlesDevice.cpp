@@ -264,34 +264,10 @@ void GlesDevice::Upload(Texture& texture) {
     const bool isNew = stored.width == 0;
     const Texture::Rows rows = isNew ? Texture::Rows{0, image.height} : texture.ChangedRows();
     if (rows.IsEmpty() || image.pixels.empty()) return;
-    const bool isColored = image.channels == 4;
-    const GLenum format = isColored ? GL_RGBA : GL_RED;
-
-    if (stored.width != image.width || stored.height != image.height) {
-        glDeleteTextures(1, &stored.id);
-        glGenTextures(1, &stored.id);
-        glBindTexture(GL_TEXTURE_2D, stored.id);
-        stored.width = image.width;
-        stored.height = image.height;
-        const TextureOptions& options = texture.Options();
-        const int mostLevels = std::bit_width(static_cast<unsigned>(std::max(image.width, image.height)));
-        glTexStorage2D(GL_TEXTURE_2D, options.hasMipLevels ? std::min(kMipLevels, mostLevels) : 1,
-                       isColored ? GL_RGBA8 : GL_R8, image.width, image.height);
-        const GLint smooth = options.isSmooth ? GL_LINEAR : GL_NEAREST;
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                        options.hasMipLevels ? GL_LINEAR_MIPMAP_NEAREST : smooth);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        if (!isColored) {
-            for (const GLenum channel :
-                 {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
-                glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-            }
-        }
-    }
+    if (stored.width != image.width || stored.height != image.height) MakeRoom(stored, texture);
 
     glBindTexture(GL_TEXTURE_2D, stored.id);
+    const bool isColored = image.channels == 4;
     std::vector<std::uint32_t> strip;
     for (int top = rows.top; top < rows.bottom; top += kStripHeight) {
         const int height = std::min(kStripHeight, rows.bottom - top);
@@ -302,7 +278,8 @@ void GlesDevice::Upload(Texture& texture) {
             Premultiply(strip);
             pixels = strip.data();
         }
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, image.width, height, format, GL_UNSIGNED_BYTE, pixels);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, image.width, height, isColored ? GL_RGBA : GL_RED,
+                        GL_UNSIGNED_BYTE, pixels);
     }
     texture.NoteUploaded();  // the smaller levels take memory, too
     if (texture.Options().hasMipLevels) {
@@ -310,6 +287,33 @@ void GlesDevice::Upload(Texture& texture) {
         // Of several that are made at once a renderer in software keeps the textures, also of those that are
         // deleted, until as many are made at once again.
         glFinish();
+    }
+}
+
+// An empty one of the picture's size.
+void GlesDevice::MakeRoom(StoredTexture& stored, const Texture& texture) {
+    const Image& image = texture.Pixels();
+    const bool isColored = image.channels == 4;
+    glDeleteTextures(1, &stored.id);
+    glGenTextures(1, &stored.id);
+    glBindTexture(GL_TEXTURE_2D, stored.id);
+    stored.width = image.width;
+    stored.height = image.height;
+    const TextureOptions& options = texture.Options();
+    const int mostLevels = std::bit_width(static_cast<unsigned>(std::max(image.width, image.height)));
+    glTexStorage2D(GL_TEXTURE_2D, options.hasMipLevels ? std::min(kMipLevels, mostLevels) : 1,
+                   isColored ? GL_RGBA8 : GL_R8, image.width, image.height);
+    const GLint smooth = options.isSmooth ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    options.hasMipLevels ? GL_LINEAR_MIPMAP_NEAREST : smooth);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (!isColored) {
+        for (const GLenum channel :
+             {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+            glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+        }
     }
 }
 

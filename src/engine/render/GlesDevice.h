@@ -36,6 +36,7 @@ class GlesDevice final : public GraphicsDevice {
     void ShowCanvas() const;
     void Use(const DrawList::State& state, const DrawList::View& view);
     void Upload(Texture& texture);  // what is news to the device
+    static void MakeRoom(StoredTexture& stored, const Texture& texture);
     void ReserveQuads(std::size_t count);
 
     std::array<Program, 4> mPrograms;

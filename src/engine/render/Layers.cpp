@@ -22,11 +22,6 @@ int LayerNumber(std::string_view name) {
     return layer == kLayers.end() ? kUndefinedLayer : layer->number;
 }
 
-std::string_view LayerName(int number) {
-    const auto layer = std::ranges::find(kLayers, number, &NamedLayer::number);
-    return layer == kLayers.end() ? std::string_view() : layer->name;
-}
-
 int SortingLayerId(std::string_view name) {
     const auto layer = std::ranges::find(kSortingLayers, name);
     return layer == kSortingLayers.end() ? 0 : static_cast<int>(layer - kSortingLayers.begin());

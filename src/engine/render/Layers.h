@@ -8,10 +8,9 @@ namespace engine {
 // Engine layers say which cameras see an object and which picks can hit it.
 constexpr int kUndefinedLayer = -1;
 int LayerNumber(std::string_view name);  // "PuzzleBlock"; kUndefinedLayer if there is none of that name
-std::string_view LayerName(int number);  // empty if it has none
-constexpr std::uint32_t LayerBit(int number) {
+constexpr std::uint32_t LayerBit(int number) {  // an undefined one is the last
     return 1u << (number & 31);
-}  // an undefined one is the last
+}
 
 // Sorting layers, from back to front: "Default", "Back", "Middle", "Top".
 int SortingLayerId(std::string_view name);  // "Default" if there is none of that name

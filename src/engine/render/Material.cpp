@@ -34,11 +34,6 @@ void Material::SetVector(int id, Vector4 value) {
     if (const Vector4* own = FindValue(id)) mValues[static_cast<std::size_t>(own - mValues.data())] = value;
 }
 
-Color Material::GetColor(int id) const {
-    const Vector4 value = GetVector(id);
-    return {value.x, value.y, value.z, value.w};
-}
-
 bool Material::IsKeywordEnabled(std::string_view keyword) const {
     return std::ranges::find(mKeywords, keyword) != mKeywords.end();
 }

@@ -24,8 +24,8 @@ class Material {
     void SetVector(int id, Vector4 value);
     float GetFloat(int id) const { return GetVector(id).x; }
     void SetFloat(int id, float value) { SetVector(id, {value, 0, 0, 0}); }
-    Color GetColor(int id) const;
-    void SetColor(int id, Color color) { SetVector(id, {color.r, color.g, color.b, color.a}); }
+    Color GetColor(int id) const { return ToColor(GetVector(id)); }
+    void SetColor(int id, Color color) { SetVector(id, ToVector4(color)); }
 
     bool IsKeywordEnabled(std::string_view keyword) const;
     void SetKeyword(std::string_view keyword, bool enabled);

@@ -15,8 +15,8 @@ class SkinnedMeshRenderer final : public MeshRenderer {
     };
 
     std::vector<Ref<SceneObject>> bones;
-    std::vector<Matrix>
-        restPoses;  // for each bone: from the mesh into the bone, as both stood when it was made
+    // For each bone: from the mesh into the bone, as both stood when it was made.
+    std::vector<Matrix> restPoses;
     std::vector<Hold> holds;
     DESCRIBE(SkinnedMeshRenderer, MeshRenderer, bones)
 

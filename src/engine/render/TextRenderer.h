@@ -12,8 +12,8 @@ class TextRenderer final : public Renderer {
   public:
     std::string text;  // with colour marks, see ColorMarks.h
     TextStyle style;
-    Vector2 anchor{0.5f,
-                   0.5f};  // the object's origin: fractions of the text's size from the lower left corner
+    // The object's origin: fractions of the text's size from the lower left corner.
+    Vector2 anchor{0.5f, 0.5f};
     DESCRIBE(TextRenderer, Renderer, text, style, anchor)
 
     Vector2 Size() const;  // of the printed text, in design units

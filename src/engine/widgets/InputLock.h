@@ -13,8 +13,8 @@ class SceneObject;
 // While any of these is closed, no widget is touched and no text is typed. It belongs to the component that
 // closes it, and opens at the latest when that one's object is switched off or destroyed:
 //
-//     engine::InputLock mLock{*this};      mLock.Close(1);  // while the window
-//     opens
+//     engine::InputLock mLock{*this};
+//     mLock.Close(1);  // while the window opens
 class InputLock {
   public:
     InputLock() = default;  // one that belongs to nobody, and must be opened

@@ -12,11 +12,14 @@ constexpr float kShortestBar = 0.08f;
 
 }  // namespace
 
+float ScrollBar::FillingShare() const {
+    return std::clamp(barSize, kShortestBar, 1.0f);
+}
+
 void ScrollBar::OnPress(bool isPressed) {
     if (!isPressed) return onDragFinished();
-    const float length = std::clamp(barSize, kShortestBar, 1.0f);
-    const float shown = isInverted ? 1 - ShownValue() : ShownValue();
-    const float middle = length / 2 + shown * (1 - length);
+    const float length = FillingShare();
+    const float middle = length / 2 + FromLowEnd(ShownValue()) * (1 - length);
     const float touched = TouchedShare();
     // Beside the filling a press calls it there.
     mGrip = std::abs(touched - middle) <= length / 2 ? middle - touched : 0;
@@ -28,25 +31,25 @@ void ScrollBar::OnDrag(Vector2) {
 }
 
 void ScrollBar::FollowFinger() {
-    const float length = std::clamp(barSize, kShortestBar, 1.0f);
+    const float length = FillingShare();
     if (length >= 1) return;
     const float share = std::clamp((TouchedShare() + mGrip - length / 2) / (1 - length), 0.0f, 1.0f);
-    SetValue(isInverted ? 1 - share : share);
+    SetValue(FromLowEnd(share));
 }
 
 void ScrollBar::Arrange() {
     const Widget* widget = Object().GetComponent<Widget>();
     if (!filling || !widget) return;
-    const float share = std::clamp(barSize, kShortestBar, 1.0f);
+    const float share = FillingShare();
     filling->SetEnabled(barSize < 1);  // all is seen: nothing to scroll
     Along(filling->size) = mFullLength * share;
     const Rect box = widget->Box();
     const float start =
         (isVertical ? box.y : box.x) + (isVertical ? box.height : box.width) / 2 - mFullLength / 2;
-    const float shown = isInverted ? 1 - ShownValue() : ShownValue();
     const float pivot = isVertical ? filling->pivot.y : filling->pivot.x;
     Vector3 place = filling->Object().LocalPosition();
-    (isVertical ? place.y : place.x) = start + mFullLength * (shown * (1 - share) + pivot * share);
+    (isVertical ? place.y : place.x) =
+        start + mFullLength * (FromLowEnd(ShownValue()) * (1 - share) + pivot * share);
     filling->Object().SetLocalPosition(place);
 }
 

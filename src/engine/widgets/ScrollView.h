@@ -41,8 +41,7 @@ class ScrollView : public TouchArea, private Layout {
     virtual Rect Bounds();
     void InvalidateBounds() { mBounds.reset(); }
 
-    // --- What touches do, also for those who pass them on. Ways are in design
-    // units of the screen.
+    // --- What touches do, also for those who pass them on. Ways are in design units of the screen.
     void Press(bool isPressed);
     void Drag(Vector2 way);
     void Wheel(float notches);

@@ -3,20 +3,16 @@
 #include <algorithm>
 
 #include "engine/core/SceneObject.h"
-#include "engine/render/Camera.h"
 #include "engine/widgets/UICamera.h"
 
 namespace engine {
 
 float Slider::TouchedShare() const {
-    const UICamera* eye = UICamera::Current();
-    const Pointer* touch = UICamera::CurrentTouch();
+    const std::optional<Vector2> point = UICamera::TouchedPoint(Object());
     const Widget* widget = Object().GetComponent<Widget>();
-    if (!eye || !touch || !widget) return value;
-    const Vector3 point =
-        Object().ToLocal(eye->Object().GetComponent<Camera>()->ScreenToWorld(touch->position));
+    if (!point || !widget) return value;
     const Rect box = widget->Box();
-    const float share = isVertical ? (point.y - box.y) / box.height : (point.x - box.x) / box.width;
+    const float share = isVertical ? (point->y - box.y) / box.height : (point->x - box.x) / box.width;
     return std::clamp(share, 0.0f, 1.0f);
 }
 

@@ -88,12 +88,10 @@ Rect TextInput::PlaceOnScreen() const {
 
 // The caret goes where the finger is.
 void TextInput::OnClick() {
-    const UICamera* eye = UICamera::Current();
-    const Pointer* touch = UICamera::CurrentTouch();
-    if (!eye || !touch || !label || value.empty()) return;
-    const Vector3 point =
-        label->Object().ToLocal(eye->Object().GetComponent<Camera>()->ScreenToWorld(touch->position));
-    mCaret = std::min(label->IndexAt({point.x, point.y}), value.size());
+    if (!label || value.empty()) return;
+    if (const std::optional<Vector2> point = UICamera::TouchedPoint(label->Object())) {
+        mCaret = std::min(label->IndexAt(*point), value.size());
+    }
 }
 
 // --- Typing ------------------------------------------------------------------------------------------------

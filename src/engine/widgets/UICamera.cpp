@@ -56,6 +56,14 @@ const Pointer* UICamera::CurrentTouch() {
     return UISystem::Get().mTouch;
 }
 
+std::optional<Vector2> UICamera::TouchedPoint(const SceneObject& object) {
+    const Pointer* touch = CurrentTouch();
+    const Camera* eye = Current() ? Current()->EyeIfActive() : nullptr;
+    if (!touch || !eye) return std::nullopt;
+    const Vector3 point = object.ToLocal(eye->ScreenToWorld(touch->position));
+    return Vector2{point.x, point.y};
+}
+
 bool UICamera::IsPointerOnWidget() {
     return !UISystem::Get().mPresses.empty() || UISystem::Pick(Input::Get().PointerPosition()).object;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
 #include "engine/platform/Input.h"
@@ -23,6 +25,8 @@ class UICamera final : public Component {
     // While a touch area's hook runs: through which camera the touch came, and the touch itself.
     static UICamera* Current();
     static const Pointer* CurrentTouch();
+    // Where that touch is on an object, in its units; none outside of such a hook.
+    static std::optional<Vector2> TouchedPoint(const SceneObject& object);
     // A widget is being touched, or would be where the pointer is now.
     static bool IsPointerOnWidget();
 

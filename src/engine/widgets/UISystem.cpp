@@ -43,22 +43,12 @@ bool AnyArea(SceneObject* object, Question&& question) {
 
 }  // namespace
 
-UISystem* UISystem::sCurrent = nullptr;
-
 UISystem& UISystem::Get() {
-    if (!sCurrent) {
+    if (!Exists()) {
         Input::Get();  // reads this frame's input before it is handed on
         Runtime::Get().AddSystem(std::make_unique<UISystem>(), {FrameStep::WidgetEvents, FrameStep::Layout});
     }
-    return *sCurrent;
-}
-
-UISystem::UISystem() {
-    sCurrent = this;
-}
-
-UISystem::~UISystem() {
-    sCurrent = nullptr;
+    return Service::Get();
 }
 
 void UISystem::RunStep(FrameStep step) {

@@ -14,11 +14,9 @@ class UICamera;
 
 // Brings what fingers, mouse and keyboard do to the widgets, and puts in order what arranges itself. It is
 // there as soon as there is a panel.
-class UISystem final : public FrameSystem {
+class UISystem final : public FrameSystem, public Service<UISystem> {
   public:
     static UISystem& Get();
-    UISystem();
-    ~UISystem() override;
 
     // What is typed goes to this object from now on, until another one is pressed.
     void SetFocus(SceneObject* object);
@@ -53,8 +51,6 @@ class UISystem final : public FrameSystem {
     void LetGoOfLocked();
     void HandleWheel();
     void HandleTyping();
-
-    static UISystem* sCurrent;
 
     std::vector<Press> mPresses;
     Ref<SceneObject> mFocus;

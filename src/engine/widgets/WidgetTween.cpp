@@ -82,13 +82,11 @@ void TweenAlpha::Set(float value) {
 
 Vector4 TweenColor::Current() const {
     const Widget* widget = Object().GetComponent<Widget>();
-    const Color color = widget ? widget->color : Color{};
-    return {color.r, color.g, color.b, color.a};
+    return ToVector4(widget ? widget->color : Color{});
 }
 
 void TweenColor::Set(Vector4 value) {
-    if (Widget* widget = Object().GetComponent<Widget>())
-        widget->color = {value.x, value.y, value.z, value.w};
+    if (Widget* widget = Object().GetComponent<Widget>()) widget->color = ToColor(value);
 }
 
 }  // namespace engine

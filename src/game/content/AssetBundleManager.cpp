@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view kAssetRoot = "Assets/Datas/";
-
 bool IsCached(std::string_view bundleName) {
     return bundleName != "table" && bundleName != "stageprefab";
 }
@@ -26,7 +24,7 @@ void AssetFromBundle::Unload(bool unloadAllLoadedObjects) {
 
 std::shared_ptr<void> AssetBundleManager::DataResourceLoad(std::string_view path,
                                                            const engine::AssetKind& kind) {
-    const std::string full = std::string(kAssetRoot) + std::string(path);
+    const std::string full = std::string(engine::kAssetRoot).append(path);
     const std::string bundle = FindBundleName(full);
     return bundle.empty() ? nullptr : GetCache(bundle, full, kind);
 }
@@ -47,7 +45,7 @@ std::shared_ptr<void> AssetBundleManager::GetCache(std::string_view tempPath, st
 }
 
 void AssetBundleManager::Unload(std::string_view path) {
-    const std::string full = engine::ToLower(std::string(kAssetRoot) + std::string(path));
+    const std::string full = engine::ToLower(std::string(engine::kAssetRoot).append(path));
     mAssetCaches.Remove(full);
     const std::unique_ptr<AssetsObject>* bundle = mAssetBundles.Find(FindBundleName(full));
     if (bundle) (*bundle)->Unload(full);

@@ -9,10 +9,9 @@ class SpriteRenderer;
 
 namespace game {
 
-// Shows the block sprite of a name, of which folder and extension are dropped. A name that there is none for
-// changes nothing.
-void SetBlockSprite(engine::SceneObject* object,
-                    std::string_view sprName);  // on the first sprite of the tree
+// Shows the block sprite of a name, of which folder and extension are dropped; on an object the first sprite
+// of its tree does. A name that there is none for changes nothing.
+void SetBlockSprite(engine::SceneObject* object, std::string_view sprName);
 void SetBlockSprite(engine::SpriteRenderer* renderer, std::string_view sprName);
 
 }  // namespace game

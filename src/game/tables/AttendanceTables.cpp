@@ -8,8 +8,8 @@ namespace game::GameTableManager {
 namespace {
 
 struct Derived : Singleton<Derived> {
-    engine::OrderedMap<int, engine::OrderedMap<int, TableRows<AttendanceTable>>>
-        weeks;  // by attendance, week
+    // By attendance, then by week.
+    engine::OrderedMap<int, engine::OrderedMap<int, TableRows<AttendanceTable>>> weeks;
     RowList<AttendancePresentTable> presents;
     RowList<ReturnGiftTable> returnGifts;
     int startIndex = 0;

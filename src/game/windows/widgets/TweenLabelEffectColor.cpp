@@ -34,11 +34,11 @@ engine::Vector4 TweenLabelEffectColor::Current() const {
                 now = renderer.materials.front()->GetColor(engine::PropertyId("_Color"));
         },
         [&now](const engine::Light& light) { now = light.color; });
-    return {now.r, now.g, now.b, now.a};
+    return engine::ToVector4(now);
 }
 
 void TweenLabelEffectColor::Set(engine::Vector4 value) {
-    const engine::Color wanted{value.x, value.y, value.z, value.w};
+    const engine::Color wanted = engine::ToColor(value);
     Visit(
         Object(), [wanted](engine::Color& color) { color = wanted; },
         [wanted](engine::Renderer& renderer) {
