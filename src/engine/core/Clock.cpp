@@ -31,6 +31,12 @@ std::int64_t SystemUtcMilliseconds() {
     return std::chrono::system_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
 }
 
+// A number times a fraction, rounded down, also where the product alone would be too large: a wait that has
+// no end is a leap over many years.
+constexpr std::int64_t Multiply(std::int64_t number, std::int64_t numerator, std::int64_t denominator) {
+    return number / denominator * numerator + number % denominator * numerator / denominator;
+}
+
 // The name of the system's zone, such as "Asia/Seoul"; empty if it tells none.
 std::string SystemZoneId() {
     if (const char* zone = std::getenv("TZ"); zone && *zone) return zone + (*zone == ':');
@@ -97,7 +103,7 @@ DateTime Clock::LocalTime() const {
 }
 
 Nanoseconds Clock::BoundaryOf(std::int64_t tick) const {
-    return mTickStart + tick * kSecond / mFrameRate;
+    return mTickStart + Multiply(tick, kSecond, mFrameRate);
 }
 
 Nanoseconds Clock::WaitForFrame() {
@@ -126,8 +132,8 @@ void Clock::BeginFrame(Nanoseconds due) {
     if (mKind == Kind::Simulated) {
         mRealTime = BoundaryOf(++mTick);
         if (due != kNever && due > mRealTime) {
-            mTick =
-                ((due - mTickStart) * mFrameRate + kSecond - 1) / kSecond;  // the first one at or after it
+            mTick = Multiply(due - mTickStart, mFrameRate, kSecond);
+            if (BoundaryOf(mTick) < due) ++mTick;
             mRealTime = BoundaryOf(mTick);
         }
     } else {

@@ -29,6 +29,8 @@ TEST(Clock, LeapsToTheFirstFrameAtOrAfterTheMoment) {
     clock.BeginFrame(kNever);
     EXPECT_EQ(clock.RealTime(), FromSeconds(2.02));
     EXPECT_EQ(clock.FrameNumber(), 6);
+    clock.BeginFrame(FromSeconds(1e9));  // what waits for ever
+    EXPECT_EQ(clock.RealTime(), FromSeconds(1e9));
 }
 
 TEST(Clock, ScalesGameTimeAlone) {
