@@ -22,8 +22,8 @@ using Json = nlohmann::ordered_json;
 using Plan = Template::Plan;
 
 constexpr std::size_t kMaxDepth = 64;
-constexpr std::size_t kMaxNodes =
-    10'000;  // templates made of templates could stand for more than memory holds
+// Templates made of templates could stand for more than memory holds.
+constexpr std::size_t kMaxNodes = 10'000;
 
 bool IsComponentName(std::string_view member) {
     return !member.empty() && member[0] >= 'A' && member[0] <= 'Z';

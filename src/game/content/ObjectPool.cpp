@@ -152,9 +152,7 @@ bool IsPoolObject(const SceneObject* object) {
 }
 
 void ReturnOrDestroy(SceneObject* object) {
-    if (!object) return;
-    PooledObject* member = object->GetComponent<PooledObject>();
-    member && member->pool ? member->pool->ReturnObject(*object) : object->Destroy();
+    if (object) ObjectPool::ReturnObject(*object);
 }
 
 }  // namespace game

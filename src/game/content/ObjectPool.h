@@ -39,7 +39,7 @@ class ObjectPool : public engine::Component {
 
     engine::SceneObject* GetObject();  // active; nothing without a template, or once the pool is destroyed
     // Sends it to the pool that its marker names; without one, or when there are enough, it is destroyed.
-    void ReturnObject(engine::SceneObject& object);
+    static void ReturnObject(engine::SceneObject& object);
     void Reset();                                    // takes back all that it gave away
     void Clear(bool removePrefab);                   // destroys all of its objects
     void AddObject(int count);                       // idle ones

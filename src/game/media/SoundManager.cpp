@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "game/content/ResourcesManager.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/foundation/Math.h"
 #include "game/tables/ResourceTables.h"
 
 namespace game {
@@ -222,10 +223,7 @@ engine::Routine SoundManager::RampVolume(float target) {
 // --- Questions --------------------------------------------------------------------------------------------
 
 bool SoundManager::IsViewportPosition(const engine::SceneObject* object) {
-    const engine::Camera* camera = engine::Camera::Main();
-    if (!object || !camera) return true;
-    const engine::Vector2 place = camera->WorldToViewport(object->Position());
-    return place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1;
+    return !object || !engine::Camera::Main() || Math::WorldPointInViewport(object->Position());
 }
 
 std::string_view SoundManager::GetSoundfloderPath(SoundType type) {

@@ -15,13 +15,6 @@ using engine::TypeKind;
 namespace CsvReadHelper {
 namespace {
 
-std::string_view TrimStart(std::string_view text, char letter) {
-    return text.substr(std::min(text.find_first_not_of(letter), text.size()));
-}
-std::string_view TrimEnd(std::string_view text, char letter) {
-    return text.substr(0, text.find_last_not_of(letter) + 1);
-}
-
 std::int64_t ReadWhole(std::string_view cell) {
     return engine::ReadNumber<std::int64_t>(cell).value_or(0);
 }
@@ -48,16 +41,14 @@ bool IsReadable(const TypeInfo& type) {
 // "(1,2)" to "(1,2,3,4)", or the "<1,1,1,1>" of a colour, which needs all four.
 void SetVector(const engine::ListType& type, std::string_view cell, void* field) {
     const std::size_t least = cell.starts_with('<') ? 4 : 2;
-    for (const char bracket : {'(', '<'}) cell = TrimStart(cell, bracket);
-    for (const char bracket : {')', '>'}) cell = TrimEnd(cell, bracket);
-    const std::vector<std::string_view> pieces = engine::Split(cell, ",");
+    const std::vector<std::string_view> pieces = engine::Split(Unwrap(Unwrap(cell, '(', ')'), '<', '>'), ",");
     if (pieces.size() < least || pieces.size() > 4) return;
     const std::size_t count = std::min(pieces.size(), type.Count(field));
     for (std::size_t i = 0; i < count; ++i) SetCell(type.element, pieces[i], type.At(field, i));
 }
 
 void SetVectorList(const engine::ListType& type, std::string_view cell, void* field) {
-    std::string numbers(TrimEnd(TrimStart(cell, '{'), '}'));
+    std::string numbers(Unwrap(cell, '{', '}'));
     std::erase_if(numbers, [](char letter) { return letter == '(' || letter == ')'; });
     const std::vector<std::string_view> pieces = engine::Split(numbers, ",");
     const auto& vector = static_cast<const engine::ListType&>(type.element);
@@ -72,7 +63,7 @@ void SetVectorList(const engine::ListType& type, std::string_view cell, void* fi
 }
 
 void SetList(const engine::ListType& type, std::string_view cell, void* field) {
-    cell = TrimEnd(TrimStart(cell, '{'), '}');
+    cell = Unwrap(cell, '{', '}');
     if (cell.empty()) return;
     const std::vector<std::string_view> pieces = engine::Split(cell, ",");
     type.resize(field, 0);
@@ -131,8 +122,13 @@ std::vector<Column> GetFieldTypeList(const ClassDetails& record,
     return columns;
 }
 
+std::string_view Unwrap(std::string_view text, char opening, char closing) {
+    text.remove_prefix(std::min(text.find_first_not_of(opening), text.size()));
+    return text.substr(0, text.find_last_not_of(closing) + 1);
+}
+
 std::string_view CleanCell(std::string_view cell, std::string& buffer) {
-    cell = TrimEnd(TrimStart(cell, '"'), '"');
+    cell = Unwrap(cell, '"', '"');
     if (cell.find('\\') == cell.npos) return cell;
     buffer.clear();
     for (std::size_t i = 0; i < cell.size(); ++i) {

@@ -28,6 +28,9 @@ void GetColumn(std::string_view line, std::vector<std::string_view>& cells, bool
 std::vector<Column> GetFieldTypeList(const engine::ClassDetails& record,
                                      const std::vector<std::string_view>& header);
 
+// Without the brackets or quotes around it, however many there are.
+std::string_view Unwrap(std::string_view text, char opening, char closing);
+
 // Takes off the quotes and backslashes and turns "\n" into line feeds.
 std::string_view CleanCell(std::string_view cell, std::string& buffer);
 

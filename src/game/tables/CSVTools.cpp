@@ -6,6 +6,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
+#include "game/tables/CSVReader.h"
 
 namespace game {
 namespace {
@@ -26,9 +27,7 @@ std::vector<std::string_view> SplitOutsideQuotes(std::string_view line) {
 }
 
 CsvValue ToValue(std::string_view cell) {
-    while (cell.starts_with('"')) cell.remove_prefix(1);
-    while (cell.ends_with('"')) cell.remove_suffix(1);
-    std::string text(cell);
+    std::string text(CsvReadHelper::Unwrap(cell, '"', '"'));
     std::erase(text, '\\');
     if (const auto number = engine::ReadNumber<int>(text)) return *number;
     if (engine::EqualsIgnoringCase(engine::Trim(text), "true")) return true;

@@ -41,8 +41,7 @@ constexpr std::pair<std::string_view, std::string_view> kAlsoIn[] = {
 // The pieces of a cell that are converted one by one.
 std::vector<std::string_view> Values(const TypeInfo& type, std::string_view cell) {
     if (type.kind != TypeKind::List) return {cell};
-    while (cell.starts_with('{')) cell.remove_prefix(1);
-    while (cell.ends_with('}')) cell.remove_suffix(1);
+    cell = CsvReadHelper::Unwrap(cell, '{', '}');
     return cell.empty() ? std::vector<std::string_view>{} : engine::Split(cell, ",");
 }
 
@@ -63,11 +62,8 @@ bool IsValue(const TypeInfo& type, std::string_view piece) {
                 .info()
                 .Find(engine::Trim(piece))
                 .has_value();
-        case TypeKind::List: {  // of vectors: one of their numbers, in brackets at the ends
-            while (piece.starts_with('(')) piece.remove_prefix(1);
-            while (piece.ends_with(')')) piece.remove_suffix(1);
-            return IsFloat(piece);
-        }
+        case TypeKind::List:  // of vectors: one of their numbers, in brackets at the ends
+            return IsFloat(CsvReadHelper::Unwrap(piece, '(', ')'));
         default: return true;
     }
 }
