@@ -11,27 +11,10 @@ namespace {
 constexpr float kDesignAspect = 9.0f / 16;
 constexpr float kDesignUnits = 960;  // in a world unit
 
-std::vector<Camera*>& Cameras() {
-    static std::vector<Camera*> cameras;
-    return cameras;
-}
-
 }  // namespace
 
-Camera::Camera() {
-    Cameras().push_back(this);
-}
-
-Camera::~Camera() {
-    std::erase(Cameras(), this);
-}
-
-const std::vector<Camera*>& Camera::All() {
-    return Cameras();
-}
-
 Camera* Camera::Main() {
-    for (Camera* camera : Cameras()) {
+    for (Camera* camera : All()) {
         if (camera->IsActive() && camera->Object().Tag() == "MainCamera") return camera;
     }
     return nullptr;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Component.h"
+#include "engine/core/Listed.h"
 #include "engine/core/Math.h"
 
 namespace engine {
@@ -21,12 +22,9 @@ class Camera final : public Component {
     Color background{0, 0, 0, 1};
     DESCRIBE(Camera, Component, orthographicSize, keepsWidth, order, layerMask, clears, background)
 
-    Camera();
-    ~Camera() override;
-
     // The first active one on an object with the tag "MainCamera"; none if there is none.
     static Camera* Main();
-    static const std::vector<Camera*>& All();  // in order of creation, active or not
+    static const std::vector<Camera*>& All() { return Listed<Camera>::All(); }  // active or not
 
     Vector2 PixelSize() const;
     float Aspect() const;      // width by height
@@ -39,6 +37,9 @@ class Camera final : public Component {
     Vector2 WorldToScreen(Vector3 worldPoint) const;
     Vector2 WorldToViewport(Vector3 worldPoint) const;
     Vector2 ScreenToViewport(Vector2 screenPoint) const;
+
+  private:
+    Listed<Camera> mListed{this};
 };
 
 }  // namespace engine

@@ -11,11 +11,6 @@ namespace {
 
 constexpr int kDeepest = 10000;
 
-std::vector<Layout*>& Layouts() {
-    static std::vector<Layout*> layouts;
-    return layouts;
-}
-
 int DepthOf(const SceneObject& object) {
     int depth = 0;
     for (const SceneObject* above = object.Parent(); above; above = above->Parent()) ++depth;
@@ -25,12 +20,7 @@ int DepthOf(const SceneObject& object) {
 }  // namespace
 
 Layout::Layout(const Component& self, Turn turn) : mSelf(self), mTurn(turn) {
-    Layouts().push_back(this);
     UISystem::Get();
-}
-
-Layout::~Layout() {
-    std::erase(Layouts(), this);
 }
 
 int Layout::Order() const {
@@ -45,7 +35,7 @@ void Layout::ArrangeAll() {
     };
     static std::vector<Due> due;  // kept for its memory
     due.clear();
-    for (Layout* layout : Layouts()) {
+    for (Layout* layout : Listed<Layout>::All()) {
         if (layout->mSelf.IsActive()) due.push_back({layout->Order(), layout});
     }
     std::ranges::stable_sort(due, {}, &Due::order);

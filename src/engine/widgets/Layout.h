@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Listed.h"
+
 namespace engine {
 
 class Component;
@@ -13,9 +15,7 @@ class Layout {
 
   protected:
     Layout(const Component& self, Turn turn);
-    ~Layout();
-    Layout(const Layout&) = delete;
-    Layout& operator=(const Layout&) = delete;
+    ~Layout() = default;
 
   private:
     // In each frame while it is active.
@@ -24,6 +24,7 @@ class Layout {
 
     const Component& mSelf;
     const Turn mTurn;
+    Listed<Layout> mListed{this};
 };
 
 }  // namespace engine

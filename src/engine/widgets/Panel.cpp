@@ -16,11 +16,6 @@ constexpr std::uint32_t kNone = ~0u;
 // How many groups back a widget looks for company.
 constexpr std::size_t kFarthestGroup = 16;
 
-std::vector<Panel*>& Panels() {
-    static std::vector<Panel*> panels;
-    return panels;
-}
-
 Rect RectOf(const ClipRegion& clip) {
     return {clip.center.x - clip.halfSize.x, clip.center.y - clip.halfSize.y, clip.halfSize.x * 2,
             clip.halfSize.y * 2};
@@ -64,16 +59,7 @@ SceneObject* PickBelow(SceneObject& object, Vector3 point) {
 }  // namespace
 
 Panel::Panel() {
-    Panels().push_back(this);
     UISystem::Get();
-}
-
-Panel::~Panel() {
-    std::erase(Panels(), this);
-}
-
-const std::vector<Panel*>& Panel::All() {
-    return Panels();
 }
 
 Panel* Panel::Of(const SceneObject& object) {

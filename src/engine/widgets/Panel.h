@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Function.h"
+#include "engine/core/Listed.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Renderer.h"
 
@@ -46,10 +47,9 @@ class Panel final : public Renderer {
     // The nearest one above an object, or on it.
     static Panel* Of(const SceneObject& object);
     bool IsInner() const;  // part of another one
-    static const std::vector<Panel*>& All();
+    static const std::vector<Panel*>& All() { return Listed<Panel>::All(); }
 
     Panel();
-    ~Panel() override;
     Rect WorldBounds() const override;
 
   private:
@@ -81,6 +81,7 @@ class Panel final : public Renderer {
     std::vector<Placed> mPlaced;
     std::vector<Group> mGroups;
     std::vector<ClipRegion> mClips;
+    Listed<Panel> mListed{this};
 };
 
 }  // namespace engine

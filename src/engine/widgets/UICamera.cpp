@@ -9,22 +9,9 @@
 #include "engine/widgets/UISystem.h"
 
 namespace engine {
-namespace {
-
-std::vector<UICamera*>& Cameras() {
-    static std::vector<UICamera*> cameras;
-    return cameras;
-}
-
-}  // namespace
 
 UICamera::UICamera() {
-    Cameras().push_back(this);
     UISystem::Get();
-}
-
-UICamera::~UICamera() {
-    std::erase(Cameras(), this);
 }
 
 Camera* UICamera::EyeIfActive() const {
@@ -69,7 +56,7 @@ bool UICamera::IsPointerOnWidget() {
 }
 
 UISystem::Hit UISystem::Pick(Vector2 screenPoint) {
-    std::vector<UICamera*> cameras = Cameras();
+    std::vector<UICamera*> cameras = Listed<UICamera>::All();
     std::erase_if(cameras, [](const UICamera* camera) { return !camera->EyeIfActive(); });
     std::ranges::stable_sort(cameras, std::greater(),
                              [](const UICamera* camera) { return camera->EyeIfActive()->order; });
