@@ -147,14 +147,13 @@ bool Runtime::FreeDestroyed() {
 }
 
 void Runtime::ForEachComponent(const std::function<void(Component&)>& visit) {
-    std::vector<Ref<Component>> live;
     std::vector<Component*> found;
     for (const auto& scene : scenes.All()) {
         for (const SceneObject* root : scene->Roots()) {
             root->GetComponentsInChildren(ClassOf<Component>(), true, found);
         }
     }
-    live.assign(found.begin(), found.end());
+    const std::vector<Ref<Component>> live(found.begin(), found.end());  // until one of them ends another
     for (const Ref<Component>& component : live) {
         if (component) visit(*component);
     }

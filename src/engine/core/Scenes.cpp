@@ -4,14 +4,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Runtime.h"
+#include "engine/core/Text.h"
 
 namespace engine {
 namespace {
-
-bool IsNone(std::string_view name) {
-    return name.size() == 4 && (name[0] | 32) == 'n' && (name[1] | 32) == 'o' && (name[2] | 32) == 'n' &&
-           (name[3] | 32) == 'e';
-}
 
 template <class Test>
 SceneObject* FindBelow(const std::vector<SceneObject*>& objects, const Test& test) {
@@ -34,14 +30,12 @@ SceneObject* FindIn(const std::vector<std::unique_ptr<Scene>>& scenes, const Tes
 }  // namespace
 
 SceneObject* Scene::FindRoot(std::string_view name) const {
-    const auto root =
-        std::find_if(mRoots.begin(), mRoots.end(), [&](auto* object) { return object->Name() == name; });
+    const auto root = std::ranges::find(mRoots, name, &SceneObject::Name);
     return root == mRoots.end() ? nullptr : *root;
 }
 
 SceneObject* Scene::FindRootWithTag(std::string_view tag) const {
-    const auto root =
-        std::find_if(mRoots.begin(), mRoots.end(), [&](auto* object) { return object->Tag() == tag; });
+    const auto root = std::ranges::find(mRoots, tag, &SceneObject::Tag);
     return root == mRoots.end() ? nullptr : *root;
 }
 
@@ -81,7 +75,7 @@ void Scenes::RunPendingLoads() {
             mScenes.push_back(std::make_unique<Scene>(load->name));
             if (load->mode == Mode::Alone) Close(others);
             maker->second();
-        } else if (!IsNone(load->name)) {
+        } else if (!EqualsIgnoringCase(load->name, "none")) {
             LogError("There is no scene \"" + load->name + "\".");
         }
         load->isDone = true;

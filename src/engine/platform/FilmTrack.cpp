@@ -48,6 +48,8 @@ struct FilmTrack::Parts {
         library->av_packet_free(&packet);
         library->av_frame_free(&frame);
     }
+    bool OpenFile();
+    bool OpenDecoder(const AVCodec* decoder);
     std::int64_t Start() const { return format->start_time == AV_NOPTS_VALUE ? 0 : format->start_time; }
     float ToSeconds(std::int64_t stamp) const {
         const std::int64_t time =
@@ -68,41 +70,46 @@ struct FilmTrack::Parts {
 FilmTrack::FilmTrack() = default;
 FilmTrack::~FilmTrack() = default;
 
-Error FilmTrack::Open(File file, Kind kind, const FilmFile::Stop& isStopped) {
-    auto opened = FilmLibrary::Open();
-    if (!opened) return {"nothing decodes films here"};
-    mParts = std::make_unique<Parts>(std::move(opened));
-    Parts& parts = *mParts;
-    const FilmLibrary& library = *parts.library;
-    library.av_log_set_level(AV_LOG_QUIET);  // it would write to the terminal
-    parts.reading.file = std::move(file);
-    parts.reading.isStopped = &isStopped;
-    parts.access = library.avio_alloc_context(static_cast<std::uint8_t*>(library.av_malloc(kBufferSize)),
-                                              kBufferSize, 0, &parts.reading, Read, nullptr, SeekIn);
-    parts.format = library.avformat_alloc_context();
-    parts.format->pb = parts.access;
+// The container, with all that it says of its tracks.
+bool FilmTrack::Parts::OpenFile() {
+    library->av_log_set_level(AV_LOG_QUIET);  // it would write to the terminal
+    access = library->avio_alloc_context(static_cast<std::uint8_t*>(library->av_malloc(kBufferSize)),
+                                         kBufferSize, 0, &reading, Read, nullptr, SeekIn);
+    format = library->avformat_alloc_context();
+    format->pb = access;
     // A film may name others that belong to it: it gets none.
     AVDictionary* options = nullptr;
-    library.av_dict_set(&options, "protocol_whitelist", "none", 0);
-    library.av_dict_set(&options, "format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm", 0);
-    const int result = library.avformat_open_input(&parts.format, nullptr, nullptr, &options);
-    library.av_dict_free(&options);
-    if (result < 0 || library.avformat_find_stream_info(parts.format, nullptr) < 0) return {"not a film"};
+    library->av_dict_set(&options, "protocol_whitelist", "none", 0);
+    library->av_dict_set(&options, "format_whitelist", "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm", 0);
+    const int result = library->avformat_open_input(&format, nullptr, nullptr, &options);
+    library->av_dict_free(&options);
+    return result >= 0 && library->avformat_find_stream_info(format, nullptr) >= 0;
+}
 
+bool FilmTrack::Parts::OpenDecoder(const AVCodec* decoder) {
+    codec = library->avcodec_alloc_context3(decoder);
+    codec->max_pixels = kMostPixels;
+    return library->avcodec_parameters_to_context(codec, format->streams[track]->codecpar) >= 0 &&
+           library->avcodec_open2(codec, decoder, nullptr) >= 0;
+}
+
+Error FilmTrack::Open(File file, Kind kind, const FilmFile::Stop& isStopped) {
+    auto library = FilmLibrary::Open();
+    if (!library) return {"nothing decodes films here"};
+    mParts = std::make_unique<Parts>(std::move(library));
+    Parts& parts = *mParts;
+    parts.reading = {std::move(file), &isStopped};
+    if (!parts.OpenFile()) return {"not a film"};
+
+    const bool wantsPictures = kind == Kind::Pictures;
     const AVCodec* decoder = nullptr;
-    parts.track = library.av_find_best_stream(
-        parts.format, kind == Kind::Pictures ? AVMEDIA_TYPE_VIDEO : AVMEDIA_TYPE_AUDIO, -1, -1, &decoder, 0);
-    if (parts.track < 0) return {kind == Kind::Pictures ? "a film without pictures" : "a film without sound"};
+    parts.track = parts.library->av_find_best_stream(
+        parts.format, wantsPictures ? AVMEDIA_TYPE_VIDEO : AVMEDIA_TYPE_AUDIO, -1, -1, &decoder, 0);
+    if (parts.track < 0) return {wantsPictures ? "a film without pictures" : "a film without sound"};
     for (unsigned i = 0; i < parts.format->nb_streams; ++i) {
         if (static_cast<int>(i) != parts.track) parts.format->streams[i]->discard = AVDISCARD_ALL;
     }
-    parts.codec = library.avcodec_alloc_context3(decoder);
-    parts.codec->max_pixels = kMostPixels;
-    if (library.avcodec_parameters_to_context(parts.codec, parts.format->streams[parts.track]->codecpar) <
-            0 ||
-        library.avcodec_open2(parts.codec, decoder, nullptr) < 0)
-        return {"a film of an unusual form"};
-    return {};
+    return parts.OpenDecoder(decoder) ? Error{} : Error{"a film of an unusual form"};
 }
 
 float FilmTrack::FilmLength() const {
