@@ -44,9 +44,6 @@ class PlainBlock final : public Tile {
         mStep += taken;
         return taken;
     }
-    std::vector<Tile*> Explode(bool) override { return {this}; }
-    engine::Routine Explode(bool, ExplodeTiles) override { co_return; }
-    void UpdateGameState(GameState& state) override { state.GoalCollectCount(BlockID, BaseID); }
 
   private:
     int mStep = 1;

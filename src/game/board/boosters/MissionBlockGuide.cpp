@@ -40,6 +40,14 @@ int ExplodeCost(Tile& tile, int start, bool mindsFirst) {
     return top->GetBlockSubType() == BlockSubType::Generator ? 0 : cost;
 }
 
+bool AddCost(Tile* top, BlockType type, int start, std::vector<std::pair<int, Tile*>>& costs) {
+    if (!top || !top->IsDestuctable() || top->GetBlockType() != type) return false;
+    if (!GuideTargetBase::AvaliaveTargetTile(top)) return false;
+    const int cost = ExplodeCost(*top, start, true);
+    if (cost != -1) costs.emplace_back(cost, top);
+    return cost != -1;
+}
+
 // What the goals of this phase that are still open collect.
 std::vector<Tile*> OpenGoalTiles(const PuzzleBoard& board) {
     std::vector<Tile*> tiles;
@@ -187,18 +195,6 @@ bool MissionBlockGuide::GetExplodeCostNearTile(PuzzleBoard& board, int x, int y,
     if (cost != -1) buckets[cost].push_back(top);
     return cost != -1;
 }
-
-namespace {
-
-bool AddCost(Tile* top, BlockType type, int start, std::vector<std::pair<int, Tile*>>& costs) {
-    if (!top || !top->IsDestuctable() || top->GetBlockType() != type) return false;
-    if (!GuideTargetBase::AvaliaveTargetTile(top)) return false;
-    const int cost = MissionBlockGuide::GetExplodeCostRecursive(*top, start);
-    if (cost != -1) costs.emplace_back(cost, top);
-    return cost != -1;
-}
-
-}  // namespace
 
 bool MissionBlockGuide::GetExplodeCostObstacleTile(PuzzleBoard& board, int x, int y, int start,
                                                    Costs& costs) {

@@ -106,10 +106,17 @@ void BossBlock::SortByDistance(std::vector<Tile*>& tiles) const {
 }
 
 bool BossBlock::GenerateTiles() {
+    std::vector<int> cells;
+    for (const Tile* tile : CollectGenerateTiles()) cells.push_back(tile->GetCoord());
+    return LeaveClones(cells);
+}
+
+bool BossBlock::LeaveClones(const std::vector<int>& cells) const {
+    const int width = Board->CurrentLevel()->width;
     int left = std::max(1, TileData.cloneBlockCount);
     bool madeAny = false;
-    for (const Tile* tile : CollectGenerateTiles()) {
-        if (!Board->CreateTileFromIndex(tile->mX, tile->mY, TileData.cloneBlockID)) continue;
+    for (const int cell : cells) {
+        if (!Board->CreateTileFromIndex(cell % width, cell / width, TileData.cloneBlockID)) continue;
         madeAny = true;
         if (--left == 0) break;
     }
@@ -150,30 +157,18 @@ bool IsReachable(const PuzzleBoard& board, int x, int y) {
 }  // namespace
 
 bool LowerBossBlock::GenerateTiles() {
-    constexpr int kHiddenFirst = 1000;
-    struct CollectData {
-        int x, y, distance;
-    };
-    std::vector<CollectData> cells;
     const Level& level = *Board->CurrentLevel();
-    for (int y = 0; y < level.height; ++y) {
-        for (int x = 0; x < level.width; ++x) {
-            if (InnerCoord(x, y) || !IsReachable(*Board, x, y)) continue;
-            const bool isHiding = GetAvailableTile(Board->GetTile(TileLayer::Lowest, x, y));
-            cells.push_back({x, y, Distance(x, y) - (isHiding ? kHiddenFirst : 0)});
-        }
+    std::vector<int> cells;
+    for (int cell = 0; cell < level.GetTileCount(); ++cell) {
+        const int x = cell % level.width, y = cell / level.width;
+        if (!InnerCoord(x, y) && IsReachable(*Board, x, y)) cells.push_back(cell);
     }
     engine::Runtime::Get().random.Shuffle(cells);
-    std::ranges::stable_sort(cells, {}, &CollectData::distance);
-
-    int left = std::max(1, TileData.cloneBlockCount);
-    bool madeAny = false;
-    for (const CollectData& cell : cells) {
-        if (!Board->CreateTileFromIndex(cell.x, cell.y, TileData.cloneBlockID)) continue;
-        madeAny = true;
-        if (--left == 0) break;
-    }
-    return madeAny;
+    std::ranges::stable_sort(cells, {}, [&](int cell) {
+        const bool isHiding = GetAvailableTile(Board->GetTile(TileLayer::Lowest, cell));
+        return std::pair(!isHiding, Distance(cell % level.width, cell / level.width));
+    });
+    return LeaveClones(cells);
 }
 
 }  // namespace game

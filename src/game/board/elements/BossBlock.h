@@ -25,6 +25,8 @@ class BossBlock : public LargeBlock {
     virtual void OnAttack(BlockAnchor dirType);
     virtual std::vector<Tile*> CollectGenerateTiles() const { return {}; }  // whose cells it may take
 
+    bool LeaveClones(const std::vector<int>& cells) const;  // on the first of them, as many as its row says
+
     // The nearest first; those at the same distance by chance.
     void SortByDistance(std::vector<Tile*>& tiles) const;
 

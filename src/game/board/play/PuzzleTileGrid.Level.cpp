@@ -24,6 +24,11 @@ bool IsWallLayer(TileLayer layer) {
     return std::ranges::find(kPartitionLayerTypes, layer) != kPartitionLayerTypes.end();
 }
 
+bool BringsGoalBlocks(const std::unique_ptr<LevelSpawner>& spawner) {
+    const auto* assignment = dynamic_cast<const AssignmentLevelSpawner*>(spawner.get());
+    return assignment && assignment->IsGoalCollectBlock();
+}
+
 // A snapshot may be older than the level. Walls may lie on a hole: they are sides of its neighbours, too.
 bool FitsLevel(const LevelCache& levelCache, const Level& level) {
     return std::ranges::all_of(levelCache.tiles, [&](const auto& layer) {
@@ -64,10 +69,6 @@ bool PuzzleTileGrid::Prepare(bool pooling, engine::Vector3 offsetPos) {
             if (!mHoles.back()) mFreeCells[static_cast<std::size_t>(y)] |= std::uint64_t{1} << x;
             mTilePositions.push_back(*GetPositionFromLevelCoordinate(x, y));
         }
-    }
-    for (const std::unique_ptr<LevelSpawner>& spawner : level->spawners) {
-        const auto* assignment = dynamic_cast<const AssignmentLevelSpawner*>(spawner.get());
-        if (assignment && assignment->IsGoalCollectBlock()) level->existGoalCollectBlock = true;
     }
     return true;
 }
@@ -120,6 +121,7 @@ void PuzzleTileGrid::FinishLoading() {
     // Tiles of several cells take theirs now. Only then it shows whether there is a move.
     mBoard->GetEvent<LevelLayerLoadedEvent>()->Raise(*mLevel);
     WaitWhileLevelRegen::Excute(*mBoard, nullptr);
+    mLevel->existGoalCollectBlock |= std::ranges::any_of(mLevel->spawners, &BringsGoalBlocks);
     if (mLevel->existGoalCollectBlock) CreateGoalCollectPost();
 }
 

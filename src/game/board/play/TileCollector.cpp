@@ -29,6 +29,24 @@ bool IsCompleted(const Tile& tile) {
     return block && block->IsCollectCompleted();
 }
 
+// An obstacle joins the last cluster when that one holds a neighbour of it; clusters are never merged.
+std::vector<std::vector<Tile*>> FindClusters(const PuzzleBoard& board, const std::vector<Tile*>& obstacles) {
+    std::vector<std::vector<Tile*>> clusters;
+    for (Tile* obstacle : obstacles) {
+        std::vector<Tile*> together{obstacle};
+        bool joins = false;
+        for (const auto& [dx, dy] : {std::pair(-1, 0), std::pair(1, 0), std::pair(0, -1), std::pair(0, 1)}) {
+            Tile* neighbour = board.GetTile(obstacle->LayerType, obstacle->mX + dx, obstacle->mY + dy);
+            if (!Contains(obstacles, neighbour)) continue;
+            together.push_back(neighbour);
+            joins |= !clusters.empty() && Contains(clusters.back(), neighbour);
+        }
+        if (!joins) clusters.emplace_back();
+        AddRangeNotContains(clusters.back(), together);
+    }
+    return clusters;
+}
+
 }  // namespace
 
 EqualBlockCollector::EqualBlockCollector(PuzzleBoard& board, int blockID, bool isBaseID)
@@ -128,25 +146,7 @@ bool MoveBlockCollector::Resolve() {
     const std::vector<Tile*> obstacles =
         EqualBlockCollector(mCurrentBoard, items.front()->RefID, true).Collect(false);
     if (obstacles.empty()) return false;
-
-    // An obstacle joins the last cluster when that one holds a neighbour of it; clusters are never merged.
-    std::vector<std::vector<Tile*>> clusters;
-    for (Tile* obstacle : obstacles) {
-        std::vector<Tile*> together{obstacle};
-        bool joins = false;
-        for (const auto& [dx, dy] : {std::pair(-1, 0), std::pair(1, 0), std::pair(0, -1), std::pair(0, 1)}) {
-            Tile* neighbour =
-                mCurrentBoard.GetTile(obstacle->LayerType, obstacle->mX + dx, obstacle->mY + dy);
-            if (!Contains(obstacles, neighbour)) continue;
-            together.push_back(neighbour);
-            joins |= !clusters.empty() && Contains(clusters.back(), neighbour);
-        }
-        if (!joins) clusters.emplace_back();
-        for (Tile* tile : together) {
-            AddIfNotContains(clusters.back(), tile);
-        }
-    }
-
+    const std::vector<std::vector<Tile*>> clusters = FindClusters(mCurrentBoard, obstacles);
     std::vector<std::vector<Tile*>> free = clusters;  // obstacles that nobody has stepped under this time
     for (Tile* item : items) {
         Tile* cover = mCurrentBoard.GetTile(TileLayer::Upper, item->mX, item->mY);
