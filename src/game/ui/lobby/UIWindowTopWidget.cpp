@@ -35,9 +35,10 @@ float SecondsToCount(std::int64_t way) {
     return way < 10 ? 0.15f : way < 100 ? 0.25f : 0.3f;
 }
 
+// Each language has a separator of its own.
 std::int64_t NumberOn(const engine::Label& label) {
     std::string digits = label.text;
-    std::erase(digits, ',');
+    std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
     return ToLong(digits);
 }
 

@@ -1,5 +1,6 @@
 #include <vector>
 
+#include "engine/core/Format.h"
 #include "game/flow/MessageHandlers.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/AdStandIn.h"
@@ -193,6 +194,20 @@ TEST_F(Lobby, GoodsCountFromWhatIsShown) {
     UIEvent::Invoke<EventGoodsChange>();
     runtime.RunFor(1);
     EXPECT_EQ(goods->mGold->text, UIUtils::GetCountComma(gold + 234));
+}
+
+TEST_F(Lobby, GoldThatStaysIsntCountedInAnyLanguage) {
+    GameAccountManager::Instance().SetAccount(7);
+    CachingManager::AddItem(kGold, 5000);
+    for (const char* separator : {",", ".", "\u00A0"}) {
+        engine::SetThousandsSeparator(separator);
+        Open();
+        const auto* goods = manager.FindUIWindow<UIWindowTopWidget>(true);
+        UIEvent::Invoke<EventGoodsChange>();
+        runtime.RunFrame();
+        EXPECT_EQ(goods->mGold->text, UIUtils::GetCountComma(CachingManager::GetGoldCount()));
+    }
+    engine::SetThousandsSeparator(",");
 }
 
 }  // namespace
