@@ -36,7 +36,7 @@ Quest Quest::CreateCondition(const Row<QuestTable>& table, QuestApiData& data) {
                         .mCount = data.count,
                         .mMax = table->require,
                         .mCondition = table->target};
-    if (quest.mCondition.mIsDone && !quest.mCondition.mIsReward) UIEvent::SetQuestBadge(true);
+    if (quest.mCondition.CanTake()) UIEvent::SetQuestBadge(true);
     return quest;
 }
 
@@ -51,6 +51,10 @@ Quest Quest::CreateCondition(const Row<QuestBaseTable>& table, std::int64_t coun
                         .mMax = table->require,
                         .mCondition = table->target};
     return quest;
+}
+
+bool Quest::CanTakeWithOthers() const {
+    return mCondition.CanTake() && GetRewardIndex() != Goods::kHeart && !IsFilm();
 }
 
 void Quest::UpdateConditionQuantity(std::int64_t count, int condition) {

@@ -18,6 +18,7 @@ struct QuestCondition {
     std::int64_t mMax = 0;
     int mCondition = 0;  // which item, block or compliment counts; 0: any
 
+    bool CanTake() const { return mIsDone && !mIsReward; }
     bool IsSatisfyCondition(int condition) const;
     std::int64_t GetCount() const;  // as it is shown
     float GetPersent() const;       // 0 to 1
@@ -34,6 +35,9 @@ class Quest {
     Row<QuestBaseTable> Table;
     Row<QuestTable> Mission;  // the same row; nothing for a bingo quest
     QuestCondition mCondition;
+
+    bool IsFilm() const { return Table->subType == QuestSubType::Advertisement; }
+    bool CanTakeWithOthers() const;  // by one button: hearts may find no room, and films want to be watched
 
     void UpdateConditionQuantity(std::int64_t count, int condition);
     void TakeReward();

@@ -118,8 +118,8 @@ bool QuestManager::IsFindDoneQuest() const {
 
 bool QuestManager::QuestChageReward(int index) {
     Quest* quest = FindMission(index);
-    if (!quest || !quest->mCondition.mIsDone || quest->mCondition.mIsReward) return false;
-    if (quest->Table->subType == QuestSubType::Advertisement) UpdateQuest(QuestSubType::DailyComplete, 1, 0);
+    if (!quest || !quest->mCondition.CanTake()) return false;
+    if (quest->IsFilm()) UpdateQuest(QuestSubType::DailyComplete, 1, 0);
     quest->TakeReward();
     return true;
 }

@@ -27,14 +27,6 @@ const engine::DescribedClasses<UIScrollItemQuest, UISortTopQuest, UIWindowQuest>
 
 constexpr int kNothingToCollect = 1001019;
 
-bool IsFilm(const Quest& quest) {
-    return quest.Table->subType == QuestSubType::Advertisement;
-}
-
-bool CanTake(const Quest& quest) {
-    return quest.mCondition.mIsDone && !quest.mCondition.mIsReward;
-}
-
 bool HasRoom(const Quest& quest) {
     return quest.GetRewardIndex() != kHeart || UIUtils::IsRecivedHeart(quest.GetRewardCount());
 }
@@ -55,14 +47,14 @@ void UIScrollItemQuest::SetInfo(const Quest& quest, CallBack clickCallBack) {
     UIExtension::SetText(mTitle.Get(), GameTableManager::GetText(quest.GetName()));
     mDesc->text = quest.GetDescription();
     mRewardCount->SetInfo(quest.GetRewardIndex(), quest.GetRewardCount());
-    Show(mBadge, CanTake(quest));
+    Show(mBadge, quest.mCondition.CanTake());
     Show(mTaken, quest.mCondition.mIsReward);
     ShowProgress();
     ShowButtons();
 }
 
 void UIScrollItemQuest::ShowProgress() {
-    Show(mProgress, !IsFilm(mQuest));
+    Show(mProgress, !mQuest.IsFilm());
     mProgress->value = mQuest.mCondition.GetPersent();
     mFilling->SetSprite(mQuest.mCondition.mIsDone ? "gauge-fill-leaf" : "gauge-fill-honey");
     mSliderValue->text =
@@ -73,14 +65,14 @@ void UIScrollItemQuest::ShowButtons() {
     enum State { NotYet, Claim, Claimed, Watch };
     const State state = mQuest.mCondition.mIsReward  ? Claimed
                         : !mQuest.mCondition.mIsDone ? NotYet
-                        : IsFilm(mQuest)             ? Watch
+                        : mQuest.IsFilm()            ? Watch
                                                      : Claim;
     ShowOnly(mClickBtns, state);
     Show(mRewardCount, state == NotYet || state == Claim);
 }
 
 void UIScrollItemQuest::OnRewardClick() {
-    if (CanTake(mQuest)) mClickCallBack(Quest(mQuest));
+    if (mQuest.mCondition.CanTake()) mClickCallBack(Quest(mQuest));
 }
 
 void UISortTopQuest::SetSortTopInfo(const std::vector<Quest>& steps, CallBack clickCallBack) {
@@ -117,7 +109,7 @@ void UIWindowQuest::GetQuestList() {
     mTopQuest->SetSortTopInfo(mMissionTopQuest, [this](const Quest& quest) { ReceiveItem(quest); });
     mMissionList->Show(mMission, [this](UIScrollItemQuest& row, const Quest& mission) {
         row.SetInfo(mission,
-                    [this](const Quest& quest) { IsFilm(quest) ? OnShowAd(quest) : ReceiveItem(quest); });
+                    [this](const Quest& quest) { quest.IsFilm() ? OnShowAd(quest) : ReceiveItem(quest); });
     });
     mMissionList->Reset();
 }
@@ -159,12 +151,11 @@ void UIWindowQuest::OnAllReceiveItem() {
     GetQuestList();
 }
 
-// Hearts may find no room, and films want to be watched.
 std::vector<int> UIWindowQuest::GetAllReceivable() const {
     std::vector<int> quests;
     for (const std::vector<Quest>* list : {&mMission, &mMissionTopQuest}) {
         for (const Quest& quest : *list) {
-            if (CanTake(quest) && quest.GetRewardIndex() != kHeart && !IsFilm(quest)) {
+            if (quest.CanTakeWithOthers()) {
                 quests.push_back(quest.mCondition.mIndex);
             }
         }

@@ -1,6 +1,5 @@
 #include "game/ui/stage/UIMissionContinuePopup.h"
 
-#include <algorithm>
 #include <optional>
 
 #include "engine/core/DescribeClasses.h"
@@ -9,7 +8,8 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/GameAccountManager.h"
-#include "game/player/Events.h"
+#include "game/net/records/EventRecords.h"
+#include "game/player/Continue.h"
 #include "game/services/AdManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -30,12 +30,6 @@ constexpr float kHeadingAboveButtons = 98, kBesideAd = 158;
 void PlaceAt(const engine::Ref<engine::SceneObject>& object, std::optional<float> x, std::optional<float> y) {
     const engine::Vector3 place = object->LocalPosition();
     object->SetLocalPosition({x.value_or(place.x), y.value_or(place.y), place.z});
-}
-
-const EventMasterData* ContinueEvent() {
-    return CachingManager::IsOpenedEvent(LimitedEvent::CONTINUE) > 0
-               ? CachingManager::GetEventMasterData(LimitedEvent::CONTINUE)
-               : nullptr;
 }
 
 }  // namespace
@@ -61,17 +55,9 @@ void UIMissionContinuePopup::Show(const UIMissionContinueData& data) {
 
 // --- What is offered
 
-int UIMissionContinuePopup::Price() const {
-    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    if (settings->continueCost.empty()) return -1;
-    if (const EventMasterData* event = mContinueCount <= 0 ? ContinueEvent() : nullptr) return event->param2;
-    const int last = static_cast<int>(settings->continueCost.size()) - 1;
-    return settings->continueCost[std::clamp(mContinueCount, 0, last)];
-}
-
 void UIMissionContinuePopup::ShowPrice() {
-    const EventMasterData* event = mContinueCount <= 0 ? ContinueEvent() : nullptr;
-    mPriceLabel->text = std::to_string(Price());
+    const EventMasterData* event = CachingManager::GetContinueEvent(mContinueCount);
+    mPriceLabel->text = std::to_string(CachingManager::GetContinuePrice(mContinueCount));
     mPriceLabel->Object().SetActive(!event);
     mEventPriceLabel->Object().SetActive(event);
     mEventPersentLabel->Object().Parent()->SetActive(event);
@@ -99,7 +85,7 @@ void UIMissionContinuePopup::ShowButtons() {
     const bool canContinue = CanContinue();
     game::Show(mOffers, canContinue);
     game::Show(mNoOffers, !canContinue);
-    game::Show(mBtnYes, canContinue && Price() >= 0);
+    game::Show(mBtnYes, canContinue && CachingManager::GetContinuePrice(mContinueCount) >= 0);
     UpdateAdButton();
 
     const float y = canContinue ? kGiveUpBelowOffers : kGiveUpAlone;
@@ -124,7 +110,7 @@ bool UIMissionContinuePopup::IsDecided() const {
 }
 
 void UIMissionContinuePopup::OnClickOkeyEvent() {
-    const int price = Price();
+    const int price = CachingManager::GetContinuePrice(mContinueCount);
     if (IsDecided() || price < 0 || !UIUtils::GoodsCheck(GoodsType::Gold, price)) return;
     Continue(price);
 }

@@ -46,7 +46,6 @@ class UIMissionContinuePopup final : public UIPopupOf<UIMissionContinueData, UIS
 
   private:
     bool CanContinue() const;
-    int Price() const;  // below 0: it can't be bought
     void ShowPrice();
     void ShowLimit();
     void ShowButtons();

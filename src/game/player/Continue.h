@@ -1,0 +1,13 @@
+#pragma once
+
+namespace game {
+struct EventMasterData;
+}
+
+// Going on when the moves are over. An event may make the first time cheaper.
+namespace game::CachingManager {
+
+const EventMasterData* GetContinueEvent(int timesContinued);
+int GetContinuePrice(int timesContinued);  // below 0: it can't be bought
+
+}  // namespace game::CachingManager
