@@ -5,6 +5,9 @@
 #include "game/foundation/Singleton.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Challenge.h"
+#include "game/player/Goods.h"
+#include "game/tables/ConfigurationTables.h"
+#include "game/tables/ItemTables.h"
 
 namespace game::CachingManager {
 namespace {
@@ -91,7 +94,11 @@ void GetLastSelectStage(StageModeType& mode, int& index) {
     index = Session().lastSelectStage;
 }
 
-// --- The reward for clearing a stage
+// --- The boxes of the lobby
+
+bool IsStarBoxReady() {
+    return IsUseItem(Goods::kStarPoint, GameTableManager::ContentsConf()->starRewardCount);
+}
 
 bool IsStageClearGachaReward(int stageIndex) {
     return Stages().final >= stageIndex && Stages().rewardedStage < stageIndex;

@@ -24,7 +24,8 @@ void GetBestStageInfo(StageModeType& mode, int& index);
 void SetLastSelectStage(StageModeType mode, int stage);
 void GetLastSelectStage(StageModeType& mode, int& index);
 
-// --- The reward for clearing a stage
+// --- The boxes of the lobby: one for star points, one for clearing stages
+bool IsStarBoxReady();
 bool IsStageClearGachaReward(int stageIndex);
 void SetClearGachaStage(int stageIndex);
 int GetClearGachaStage();

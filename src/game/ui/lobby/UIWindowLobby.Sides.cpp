@@ -12,7 +12,6 @@
 #include "game/flow/UIEvent.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/Attendance.h"
-#include "game/player/CachingManager.h"
 #include "game/player/Events.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Goods.h"
@@ -24,7 +23,6 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/lobby/UIBoxRewardPopup.h"
-#include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -65,10 +63,7 @@ void UIWindowLobby::ShowStarPoints(std::int64_t count) {
 }
 
 void UIWindowLobby::OnStarGachClick() {
-    const auto& settings = GameTableManager::ContentsConf();
-    if (CachingManager::GetItemCount(kStarPoint) < settings->starRewardCount) {
-        return Say(kTooFewStars);
-    }
+    if (!CachingManager::IsStarBoxReady()) return Say(kTooFewStars);
     const Row<GachaTable> reward = DrawReward();
     if (!reward) return;
     StageStarGhacaRewardMsg message;

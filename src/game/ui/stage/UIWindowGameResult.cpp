@@ -101,12 +101,9 @@ engine::Routine UIWindowGameResult::ShowStar() {
 }
 
 bool UIWindowGameResult::CanHomeGacha() {
-    const Row<ContentsConfiguration> settings = GameTableManager::ContentsConf();
-    if (!CachingManager::IsInitialTutorialComplete()) return false;
-    if (CachingManager::GetItemCount(kStarPoint) >= settings->starRewardCount) return true;
-    const int stage = GameTableManager::GetStageRewardStage();
-    return stage != 0 && CachingManager::GetBestStageNormal() >= stage &&
-           CachingManager::IsStageClearGachaReward(stage);
+    return CachingManager::IsInitialTutorialComplete() &&
+           (CachingManager::IsStarBoxReady() ||
+            CachingManager::IsStageClearGachaReward(GameTableManager::GetStageRewardStage()));
 }
 
 // --- What it brought
