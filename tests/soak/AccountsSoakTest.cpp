@@ -116,8 +116,8 @@ struct Visitor final : WindowHost {
     explicit Visitor(engine::Random& itsChance) : chance(itsChance) { WindowHost::Set(this); }
     ~Visitor() override { WindowHost::Set(nullptr); }
 
-    engine::SceneObject* OpenModelessWindow(std::string_view window, Info info, engine::Callback,
-                                            SortingLayerType, LayerInOrderType) override {
+    engine::SceneObject* OpenModelessWindow(std::string_view window, Info info, SortingLayerType,
+                                            LayerInOrderType, engine::Callback) override {
         const auto question = std::dynamic_pointer_cast<const AccountQuestion>(info);
         if (!question) return nullptr;
         UIUtils::DelayUnScaledTime(static_cast<float>(chance.Range(0, 3)),

@@ -64,7 +64,7 @@ struct NeighboursSoak : TownRoad, MessageHost {
             if (!manager.GetTopUI()) {
                 const char* window = chance.Pick(kWindows);
                 Note(std::string("\n") + window);
-                manager.OpenModalWindow(window, {}, {}, SortingLayerType::None, LayerInOrderType::None);
+                manager.OpenModalWindow(window);
                 runtime.RunFor(chance.Range(0.02f, 1.0f));
             }
             Touch();

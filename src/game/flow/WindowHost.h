@@ -52,15 +52,15 @@ class WindowHost : public Host<WindowHost> {
 
     // Modal: the open one of this class, if any, is used again. Modeless: another one lies above it.
     virtual engine::SceneObject* OpenModalWindow(std::string_view /*windowClass*/, Info /*info*/ = {},
-                                                 engine::Callback /*onOpened*/ = {},
                                                  SortingLayerType /*layer*/ = SortingLayerType::None,
-                                                 LayerInOrderType /*order*/ = LayerInOrderType::None) {
+                                                 LayerInOrderType /*order*/ = LayerInOrderType::None,
+                                                 engine::Callback /*onOpened*/ = {}) {
         return nullptr;
     }
     virtual engine::SceneObject* OpenModelessWindow(std::string_view /*windowClass*/, Info /*info*/ = {},
-                                                    engine::Callback /*onOpened*/ = {},
                                                     SortingLayerType /*layer*/ = SortingLayerType::None,
-                                                    LayerInOrderType /*order*/ = LayerInOrderType::None) {
+                                                    LayerInOrderType /*order*/ = LayerInOrderType::None,
+                                                    engine::Callback /*onOpened*/ = {}) {
         return nullptr;
     }
 };

@@ -33,7 +33,7 @@ constexpr float kLooksAround = 0.2f;                              // before the 
 
 void UIManager::OpenThen(Step next, std::string_view windowClass, Info param, SortingLayerType layer,
                          LayerInOrderType order) {
-    engine::SceneObject* window = OpenModalWindow(windowClass, std::move(param), {}, layer, order);
+    engine::SceneObject* window = OpenModalWindow(windowClass, std::move(param), layer, order);
     if (!window) return (this->*next)();
     window->GetComponent<UIBaseWindow>()->SetInActiveCallBack([this, next] { (this->*next)(); });
 }

@@ -38,7 +38,7 @@ engine::SceneObject* LayerRoot(SortingLayerType layer) {
 }
 
 engine::SceneObject* OpenByName(UIManager& manager, std::string_view windowClass, UIManager::Info param,
-                                engine::Callback onOpened, SortingLayerType layer, LayerInOrderType order,
+                                SortingLayerType layer, LayerInOrderType order, engine::Callback onOpened,
                                 bool isModal) {
     const engine::ClassInfo* found = engine::FindClass(engine::ClassOf<UIBaseWindow>(), windowClass);
     if (!found) return nullptr;
@@ -65,15 +65,15 @@ UICreateData UIManager::CreateParam(const engine::ClassInfo& windowClass, Sortin
 }
 
 engine::SceneObject* UIManager::OpenModalWindow(std::string_view windowClass, Info param,
-                                                engine::Callback onOpened, SortingLayerType layer,
-                                                LayerInOrderType order) {
-    return OpenByName(*this, windowClass, std::move(param), std::move(onOpened), layer, order, true);
+                                                SortingLayerType layer, LayerInOrderType order,
+                                                engine::Callback onOpened) {
+    return OpenByName(*this, windowClass, std::move(param), layer, order, std::move(onOpened), true);
 }
 
 engine::SceneObject* UIManager::OpenModelessWindow(std::string_view windowClass, Info param,
-                                                   engine::Callback onOpened, SortingLayerType layer,
-                                                   LayerInOrderType order) {
-    return OpenByName(*this, windowClass, std::move(param), std::move(onOpened), layer, order, false);
+                                                   SortingLayerType layer, LayerInOrderType order,
+                                                   engine::Callback onOpened) {
+    return OpenByName(*this, windowClass, std::move(param), layer, order, std::move(onOpened), false);
 }
 
 UIBaseWindow* UIManager::OpenWindow(const engine::ClassInfo& windowClass, UICreateData request,
@@ -317,7 +317,7 @@ void UIManager::ShowTopWidget(std::vector<int> goods) {
     auto shown = std::make_shared<UIWindowTopWidgetData>();
     shown->mTopWidgetType = std::move(goods);
     if (UIBaseWindow* bar = FindUIWindow(kGoodsBar)) return bar->SetInfo(std::move(shown));
-    OpenModalWindow(kGoodsBar, std::move(shown), {}, SortingLayerType::None, LayerInOrderType::None);
+    OpenModalWindow(kGoodsBar, std::move(shown));
 }
 
 void UIManager::SetActiveUICamera(bool active) {

@@ -54,11 +54,14 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
             engine::ClassOf<T>(),
             CreateParam(engine::ClassOf<T>(), layer, order, std::move(param), std::move(onOpened)), false));
     }
-    engine::SceneObject* OpenModalWindow(std::string_view windowClass, Info param, engine::Callback onOpened,
-                                         SortingLayerType layer, LayerInOrderType order) override;
-    engine::SceneObject* OpenModelessWindow(std::string_view windowClass, Info param,
-                                            engine::Callback onOpened, SortingLayerType layer,
-                                            LayerInOrderType order) override;
+    engine::SceneObject* OpenModalWindow(std::string_view windowClass, Info param = {},
+                                         SortingLayerType layer = SortingLayerType::None,
+                                         LayerInOrderType order = LayerInOrderType::None,
+                                         engine::Callback onOpened = {}) override;
+    engine::SceneObject* OpenModelessWindow(std::string_view windowClass, Info param = {},
+                                            SortingLayerType layer = SortingLayerType::None,
+                                            LayerInOrderType order = LayerInOrderType::None,
+                                            engine::Callback onOpened = {}) override;
     static UICreateData CreateParam(const engine::ClassInfo& windowClass, SortingLayerType layer,
                                     LayerInOrderType order, Info param, engine::Callback onOpened);
     UIBaseWindow* OpenWindow(const engine::ClassInfo& windowClass, UICreateData request, bool isModal);

@@ -32,8 +32,8 @@ struct Gifts : PlayerState, WindowHost {
         CachingManager::AddItem(kPiece, 50);
     }
     ~Gifts() override { WindowHost::Set(nullptr); }
-    engine::SceneObject* OpenModalWindow(std::string_view, Info info, engine::Callback, SortingLayerType,
-                                         LayerInOrderType) override {
+    engine::SceneObject* OpenModalWindow(std::string_view, Info info, SortingLayerType, LayerInOrderType,
+                                         engine::Callback) override {
         for (const RewardItem& item : static_cast<const UIRewardPopUpData&>(*info).mRewards) {
             shown += std::to_string(item.itemId) + "x" + std::to_string(item.quantity) + " ";
         }

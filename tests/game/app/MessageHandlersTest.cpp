@@ -61,8 +61,8 @@ struct Handlers : PlayerState, WindowHost, SceneHost, AdManager, AttributionMana
         AdManager::Set(nullptr);
         AttributionManager::Set(nullptr);
     }
-    engine::SceneObject* OpenModalWindow(std::string_view name, Info info, engine::Callback, SortingLayerType,
-                                         LayerInOrderType) override {
+    engine::SceneObject* OpenModalWindow(std::string_view name, Info info, SortingLayerType, LayerInOrderType,
+                                         engine::Callback) override {
         opened.emplace_back(name);
         if (auto shown = std::dynamic_pointer_cast<const UIGameReultData>(info)) result = *shown;
         return nullptr;

@@ -70,8 +70,8 @@ struct StageGame : TestGame, WindowHost, MessageHost {
         MessageHost::Set(nullptr);
         StageHost::Set(nullptr);
     }
-    engine::SceneObject* OpenModalWindow(std::string_view name, Info, engine::Callback, SortingLayerType,
-                                         LayerInOrderType) override {
+    engine::SceneObject* OpenModalWindow(std::string_view name, Info, SortingLayerType, LayerInOrderType,
+                                         engine::Callback) override {
         opened.emplace_back(name);
         if (name == "UIStagePausePopup" || (name == "UIMissionContinuePopup" && offersToContinue)) {
             popup = &engine::SceneObject::Create("popup").AddComponent<UIBaseWindow>();

@@ -12,8 +12,8 @@ EventState::EventState() {
     GameTableManager::GachaTableWrapping();
 }
 
-engine::SceneObject* EventState::OpenModalWindow(std::string_view windowClass, Info, engine::Callback,
-                                                 SortingLayerType, LayerInOrderType) {
+engine::SceneObject* EventState::OpenModalWindow(std::string_view windowClass, Info, SortingLayerType,
+                                                 LayerInOrderType, engine::Callback) {
     opened.emplace_back(windowClass);
     return nullptr;
 }

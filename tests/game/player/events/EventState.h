@@ -46,8 +46,8 @@ std::function<bool()> Sending(std::function<void(Message&)> fill) {
 struct EventState : PlayerState, WindowHost {
     EventState();
     ~EventState() override { WindowHost::Set(nullptr); }
-    engine::SceneObject* OpenModalWindow(std::string_view windowClass, Info info, engine::Callback,
-                                         SortingLayerType, LayerInOrderType) override;
+    engine::SceneObject* OpenModalWindow(std::string_view windowClass, Info info, SortingLayerType,
+                                         LayerInOrderType, engine::Callback) override;
 
     // The event runs, the player has come so far in it, and has none of its prizes.
     const EventApiData& Begin(const char* event, const Rows& rows, int last = 0);

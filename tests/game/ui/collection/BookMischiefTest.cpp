@@ -24,8 +24,7 @@ struct BookMischief : BookWindows {
             if (!manager.FindUIWindow(window)) {
                 auto info = std::make_shared<UIIntInfoData>();
                 info->mValue = goods;
-                manager.OpenModalWindow(window, std::move(info), {}, SortingLayerType::None,
-                                        LayerInOrderType::None);
+                manager.OpenModalWindow(window, std::move(info));
                 runtime.RunFor(0.5f);
             }
             chance.Range(0, 12) == 0 ? PressBack() : TapSomeButton(*this, chance);

@@ -68,7 +68,7 @@ struct EventCalendar : EventWindows {
                 << event.name << " promises what can't be had: "
                 << testing::PrintToString(CachingManager::GetEventData(event.id)->data);
             if (!manager.FindUIWindow(window)) {
-                manager.OpenModalWindow(window, {}, {}, SortingLayerType::None, LayerInOrderType::None);
+                manager.OpenModalWindow(window);
                 runtime.RunFor(1);
             }
             TouchSomething();

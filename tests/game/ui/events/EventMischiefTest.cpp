@@ -60,7 +60,7 @@ struct EventMischief : EventWindows {
         for (const auto& [event, rules] : EventKind::All()) {
             SCOPED_TRACE(engine::EnumName(event));
             BeginEvents();
-            manager.OpenModalWindow(rules.window, {}, {}, SortingLayerType::None, LayerInOrderType::None);
+            manager.OpenModalWindow(rules.window);
             for (int step = 0; step < 40; ++step) {
                 DoSomething();
                 runtime.RunFor(static_cast<float>(chance.Range(0, 12)) / 10);

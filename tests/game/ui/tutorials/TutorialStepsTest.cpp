@@ -47,7 +47,7 @@ TEST_F(TutorialSteps, EachEndsForWhoeverDoesWhatItShows) {
     CachingManager::SetFinalStage(10006);
     CachingManager::SetLastSelectStage(StageModeType::Normal, 10007);
     for (const auto& [index, touches, place, window] : cases) {
-        manager.OpenModalWindow(window, {}, {}, {}, {});
+        manager.OpenModalWindow(window);
         TutorialManager::Instance().RunStep(index);
         EXPECT_EQ(Follow(place), touches) << index;
         EXPECT_TRUE(CachingManager::IsCompleteStep(index));
