@@ -1,11 +1,8 @@
 #pragma once
 
-#include <cstddef>
 #include <span>
 #include <string>
 #include <string_view>
-#include <type_traits>
-#include <vector>
 
 #include "engine/core/Function.h"
 #include "engine/core/Math.h"
@@ -24,23 +21,6 @@ class Widget;
 namespace game {
 
 struct StageTableBase;
-
-// Shows or hides a part: an object, or the one that a component sits on.
-template <class T>
-void Show(const engine::Ref<T>& part, bool isShown) {
-    if (!part) return;
-    if constexpr (std::is_same_v<T, engine::SceneObject>) {
-        part->SetActive(isShown);
-    } else {
-        part->Object().SetActive(isShown);
-    }
-}
-
-// Of several parts only the one at this place; none of them if there is no such place.
-template <class T>
-void ShowOnly(const std::vector<engine::Ref<T>>& parts, std::ptrdiff_t place) {
-    for (std::ptrdiff_t i = 0; const engine::Ref<T>& part : parts) Show(part, i++ == place);
-}
 
 // Small steps with widgets. What is missing is skipped.
 namespace UIExtension {

@@ -6,7 +6,6 @@
 #include "game/flow/SceneMessages.h"
 #include "game/net/AccountHost.h"
 #include "game/tables/ConfigurationTables.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

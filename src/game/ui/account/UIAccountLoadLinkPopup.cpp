@@ -1,7 +1,6 @@
 #include "game/ui/account/UIAccountLoadLinkPopup.h"
 
 #include "engine/core/DescribeClasses.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIIndicator.h"
 
 namespace game {

@@ -15,7 +15,6 @@
 #include "game/services/AttributionManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIIndicator.h"
 #include "game/windows/common/UICommonPopup.h"
 #include "game/windows/common/UIWindowToast.h"

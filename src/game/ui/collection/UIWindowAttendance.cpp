@@ -12,7 +12,6 @@
 #include "game/player/Attendance.h"
 #include "game/tables/AttendanceTables.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {

@@ -18,7 +18,6 @@
 #include "game/ui/collection/Shelves.h"
 #include "game/ui/collection/UIWindowLackPiece.h"
 #include "game/ui/collection/UIWindowLobbyCollect.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 

@@ -17,7 +17,6 @@
 #include "game/ui/collection/Shelves.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/ShowCopies.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"

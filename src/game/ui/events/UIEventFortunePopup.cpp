@@ -11,7 +11,6 @@
 #include "game/tables/SortedRows.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/events/UIEventFortuneRewardPopup.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 

@@ -9,7 +9,6 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/events/UIEventMagicpotGachaWindow.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowDialogCommon.h"

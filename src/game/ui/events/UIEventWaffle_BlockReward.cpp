@@ -7,7 +7,6 @@
 #include "game/tables/ItemTables.h"
 #include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIExtension.h"
-#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {

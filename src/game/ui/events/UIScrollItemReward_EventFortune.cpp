@@ -2,7 +2,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "game/tables/ItemTables.h"
-#include "game/windows/UIExtension.h"
+#include "game/windows/Show.h"
 
 namespace game {
 namespace {

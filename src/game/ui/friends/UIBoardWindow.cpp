@@ -12,7 +12,6 @@
 #include "game/services/TimeManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/ui/goods/UINavigation.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {

@@ -18,7 +18,6 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/ui/goods/UIErrorDialogs.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIIndicator.h"
 #include "game/windows/common/UIWindowToast.h"
 

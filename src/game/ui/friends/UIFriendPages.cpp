@@ -17,7 +17,6 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/windows/ShowCopies.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowToast.h"
 

@@ -15,7 +15,6 @@
 #include "game/ui/friends/UIFriendPages.h"
 #include "game/ui/friends/UIWindowFriend.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
 

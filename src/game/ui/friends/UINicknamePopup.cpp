@@ -14,7 +14,6 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
 

@@ -12,7 +12,6 @@
 #include "game/player/requests/Sync.h"
 #include "game/services/TimeManager.h"
 #include "game/ui/goods/UIErrorDialogs.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"

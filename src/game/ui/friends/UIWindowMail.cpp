@@ -18,7 +18,6 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UINetworkErrorPopup.h"

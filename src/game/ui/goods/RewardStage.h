@@ -5,7 +5,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/Ref.h"
 #include "engine/core/SceneObject.h"
-#include "game/windows/UIExtension.h"
+#include "game/windows/Show.h"
 
 namespace game {
 

@@ -4,7 +4,6 @@
 #include "game/flow/UIEvent.h"
 #include "game/net/GameAccountManager.h"
 #include "game/ui/goods/UINavigation.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -23,7 +23,6 @@
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIShopBuyPopup.h"
 #include "game/windows/UIManager.h"
-#include "game/windows/UIUtils.h"
 #include "game/windows/common/UICommonPopup.h"
 #include "game/windows/common/UIWebviewWindow.h"
 #include "game/windows/common/UIWindowDialogStageEventCacel.h"

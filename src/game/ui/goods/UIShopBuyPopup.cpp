@@ -14,7 +14,6 @@
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {

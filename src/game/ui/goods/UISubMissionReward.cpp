@@ -4,7 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/tables/ItemTables.h"
-#include "game/windows/UIExtension.h"
+#include "game/windows/Show.h"
 
 namespace game {
 namespace {

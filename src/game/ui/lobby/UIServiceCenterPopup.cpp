@@ -14,7 +14,6 @@
 #include "game/player/requests/SupportRequests.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/common/UIWindowToast.h"
 
 namespace game {

@@ -27,7 +27,6 @@
 #include "game/ui/lobby/UIQuitPopup.h"
 #include "game/ui/lobby/UIWindowLobbyUIOff.h"
 #include "game/ui/lobby/town/Town.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"

@@ -9,7 +9,6 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/common/UIWindowToast.h"
 
 namespace game {

@@ -8,7 +8,6 @@
 #include "game/player/Goods.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
 

@@ -8,7 +8,7 @@
 #include "game/flow/UIEvent.h"
 #include "game/media/SoundManager.h"
 #include "game/tables/BlockTables.h"
-#include "game/windows/UIExtension.h"
+#include "game/windows/Show.h"
 
 namespace game {
 namespace {

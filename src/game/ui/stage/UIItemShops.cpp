@@ -19,7 +19,6 @@
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/goods/UIRewardPopUps.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 

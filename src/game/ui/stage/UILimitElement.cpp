@@ -6,7 +6,6 @@
 #include "engine/core/SceneObject.h"
 #include "game/media/SoundManager.h"
 #include "game/stage/PuzzleStageManager.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

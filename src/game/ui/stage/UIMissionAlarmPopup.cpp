@@ -10,7 +10,6 @@
 #include "game/stage/StageWindows.h"
 #include "game/tables/BlockTables.h"
 #include "game/ui/stage/GoalSlots.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {

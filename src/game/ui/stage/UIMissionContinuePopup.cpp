@@ -15,7 +15,6 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/media/SoundManager.h"
-#include "game/windows/UIExtension.h"
+#include "game/windows/Show.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,6 @@
 #include "game/stage/skills/SkillEffects.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {

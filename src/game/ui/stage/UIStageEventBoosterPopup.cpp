@@ -8,7 +8,6 @@
 #include "game/media/SoundManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

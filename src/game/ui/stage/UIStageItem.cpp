@@ -11,7 +11,6 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/skills/SkillManager.h"
 #include "game/ui/stage/UIItemShops.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 

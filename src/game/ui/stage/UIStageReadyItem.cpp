@@ -9,7 +9,6 @@
 #include "game/player/Goods.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/stage/UIItemShops.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 

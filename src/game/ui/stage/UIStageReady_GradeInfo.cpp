@@ -8,7 +8,6 @@
 #include "game/player/Stages.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

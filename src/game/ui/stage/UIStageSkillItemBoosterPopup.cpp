@@ -11,7 +11,6 @@
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/SkillTables.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

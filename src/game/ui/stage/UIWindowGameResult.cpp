@@ -23,7 +23,6 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/stage/UIWindowStageReady.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIRatingDialogs.h"

@@ -24,7 +24,6 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/goods/UINavigation.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 

@@ -28,7 +28,6 @@
 #include "game/ui/stage/UIScoreProgressBar.h"
 #include "game/ui/stage/UIStageItem.h"
 #include "game/ui/stage/UIStagePhase.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

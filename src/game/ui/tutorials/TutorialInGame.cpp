@@ -13,7 +13,6 @@
 #include "game/ui/stage/UIPuzzleCompliment.h"
 #include "game/ui/stage/UIWindowStageScreen.h"
 #include "game/ui/tutorials/UITutorialStory.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -10,7 +10,6 @@
 #include "game/ui/tutorials/UITutorialPopupStory.h"
 #include "game/ui/tutorials/UITutorialStory.h"
 #include "game/ui/tutorials/UIWindowStoryLobby.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 
 namespace game {

@@ -7,7 +7,6 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/player/Stages.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/foundation/RunOnce.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
+#include "game/windows/Show.h"
 
 namespace game {
 

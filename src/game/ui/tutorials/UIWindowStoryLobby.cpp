@@ -9,7 +9,6 @@
 #include "game/media/SoundManager.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/tutorials/StoryCharacterBase.h"
-#include "game/windows/UIExtension.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,6 @@
 #include "game/foundation/LocalPrefs.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
 

@@ -12,7 +12,6 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/ShowCopies.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
 

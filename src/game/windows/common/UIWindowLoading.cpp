@@ -4,7 +4,6 @@
 #include "engine/core/Format.h"
 #include "engine/render/Texture.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
 
 namespace game {

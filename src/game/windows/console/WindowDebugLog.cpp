@@ -5,7 +5,7 @@
 #include "engine/assets/Template.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
-#include "game/windows/UIExtension.h"
+#include "game/windows/Show.h"
 
 namespace game {
 namespace {
