@@ -8,9 +8,12 @@
 #include "engine/platform/Settings.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
 #include "engine/widgets/InputLock.h"
 #include "engine/widgets/UIRoot.h"
 #include "game/app/GameAnswers.h"
+#include "game/board/level/Level.h"
+#include "game/board/level/LevelFile.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleBoardScroller.h"
 #include "game/content/AssetBundleManager.h"
@@ -33,9 +36,11 @@
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/stage/StageWindows.h"
+#include "game/tables/BlockTables.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/SkillTables.h"
+#include "game/tables/StageTables.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/lobby/UIWindowLobby.h"
@@ -287,6 +292,24 @@ TEST_F(StageWindows, ListsWhatAllPhasesAskFor) {
     CachingManager::SetLastSelectStage(StageModeType::Normal, 10540);  // two boards
     const UIWindowStageReady& ready = OpenReady();
     EXPECT_EQ(ready.mStageInfo->Goals(), (std::vector<StageGoal>{{201, 12}, {221, 16}}));
+}
+
+// A picture in the blocks' sheet, which the town does without, would appear after the window.
+TEST_F(StageWindows, NoGoalNeedsTheBlocksSheet) {
+    for (const auto& [index, map] : GameTableManager::RowsOf<StageMapTable>()) {
+        for (const int id : map->mapId) {
+            const std::unique_ptr<Level> level = LoadLevelFile(id);
+            ASSERT_TRUE(level) << id;
+            for (const auto& goal : level->goals) {
+                const auto* collect = dynamic_cast<const CollectBlockGoal*>(goal.get());
+                if (!collect) continue;
+                const std::string& icon = GameTableManager::GetBlockData(collect->collect)->icon;
+                const engine::SpriteRef picture = engine::SpriteSource::Get().FindSprite(icon);
+                ASSERT_TRUE(picture) << icon;
+                EXPECT_EQ(picture->texture->Name(), "fx") << icon << " in level " << id;
+            }
+        }
+    }
 }
 
 // --- Its shop
