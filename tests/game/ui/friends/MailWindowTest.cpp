@@ -62,6 +62,18 @@ TEST_F(MailWindow, APresentArrivesOnceThoughTheAnswerGetsLost) {
     EXPECT_TRUE(manager.FindUIWindow<UIRewardSinglePopUp>(true));
 }
 
+// Minutes of endless hearts would run out unseen.
+TEST_F(MailWindow, WhatRunsOutIsOnlyTakenByItself) {
+    window->OnAllReceiveItem();
+    Wait();
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowDialogCommon>(true));
+    ASSERT_EQ(CachingManager::GetMailList().size(), 1u);
+    window->OnAllReceiveItem();
+    Wait();
+    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogCommon>(true));  // nothing to take together
+    EXPECT_EQ(CachingManager::GetMailList().size(), 1u);
+}
+
 // What he did before goes to the server first, and nobody else says that this fails.
 TEST_F(MailWindow, SaysOnceThatTheServerIsGone) {
     CachingManager::DirtyCaching();
