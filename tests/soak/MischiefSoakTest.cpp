@@ -88,10 +88,11 @@ class Mischief {
 
     bool ComeToRest() {
         const engine::Clock& clock = mGame.runtime.clock;
-        const engine::Nanoseconds latest = clock.GameTime() + engine::FromSeconds(120);
+        const engine::Nanoseconds calm = clock.GameTime() + engine::FromSeconds(60);
+        const engine::Nanoseconds latest = calm + engine::FromSeconds(120);
         while (!mGame.stage.IsOver() && (!IsPlaying() || !mGame.Board().CurrentlyHandleInput())) {
             if (clock.GameTime() > latest) return false;
-            Disturb(mGame.Board());
+            if (clock.GameTime() < calm) Disturb(mGame.Board());  // a board of one color needs long to settle
             mGame.runtime.RunFrame();
         }
         engine::Input::Get().Release({});

@@ -118,7 +118,7 @@ std::map<int, std::int64_t> SoakTown::Given() const {
     std::map<int, std::int64_t> given{{kGlove, mGloves}, {kHeart, mHearts}};
     if (mHasStart) {
         given[kGold] += 1000;
-        given[kHeart] += 5;
+        given[kHeart] += 10;
         given[kGlove] += 1;
     }
     if (mNames > 1) given[kGold] -= (mNames - 1) * kNamePrice;
