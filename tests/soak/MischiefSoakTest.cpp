@@ -111,7 +111,8 @@ class Mischief {
             mStory += "anew; ";
             mGame.stage.CurrentScroller()->ResetBoards();
             mGame.stage.CurrentScroller()->StartPhase({});
-        } else {
+        } else if (!board.CurrentlyRearranging() || !mLevel.contains("= train")) {
+            // The game keeps boards that rest; a train's cars take their next cells one after the other.
             mStory += "resumed; ";
             LevelCache saved;
             EXPECT_TRUE(board.SaveLevelCache(saved) && board.LoadLevelFromCache(saved));
