@@ -111,7 +111,7 @@ class Mischief {
             mStory += "anew; ";
             mGame.stage.CurrentScroller()->ResetBoards();
             mGame.stage.CurrentScroller()->StartPhase({});
-        } else if (!board.CurrentlyRearranging() || !mLevel.contains("= train")) {
+        } else if (!board.CurrentlyRearranging() || mLevel.find("= train") == std::string::npos) {
             // The game keeps boards that rest; a train's cars take their next cells one after the other.
             mStory += "resumed; ";
             LevelCache saved;
