@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "game/board/BoardHost.h"
+#include "game/board/SeededPlayer.h"
 #include "game/board/TestBoard.h"
 #include "game/board/elements/ColorBlock.h"
 #include "game/board/elements/ColorBlockSpawner.h"
@@ -103,12 +104,15 @@ r g b y
 g r y H
 )");
     const Tile* bomb = board.Board().GetTile(TileLayer::Center, 3, 3);
+    Tile& moving = *board.Board().GetTile(TileLayer::Center, 0, 0);  // by a swap in vain
+    moving.SetPosition(*board.Board().GetTilePos(0, 1));
     std::vector<Tile*> made;
     WaitWhileLevelRegen(
         board.Board(), [&](bool, const std::vector<Tile*>& tiles) { made = tiles; }, true);
     EXPECT_EQ(made.size(), 15u);
     EXPECT_FALSE(board.Board().IsNeedRegenLevel());
     EXPECT_TRUE(board.Board().DetectMatchesFromLevel().empty());
+    EXPECT_EQ(FindFault(board.Board()), "");
     EXPECT_EQ(board.Board().GetTile(TileLayer::Center, 3, 3), bomb);
     EXPECT_EQ(board.Board().GetTile(TileLayer::Center, 1, 1)->CurrentShield, 1);
 
