@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 
 namespace engine {
+
 EnumInfo::EnumInfo(std::string_view enumName, std::string_view definition) : name(enumName) {
     std::int64_t value = -1;
     for (const std::string_view member : Split(definition, ",")) {

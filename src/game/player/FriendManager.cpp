@@ -267,7 +267,7 @@ bool FriendManager::IsNewInvite(std::int64_t key) const {
 void FriendManager::RemoveNewFriendAll() {
     mListNewFriend.clear();
     mListNewHeartFriend.clear();
-    LocalPrefs::SetLongFromKey(FriendsSeenKey(), TimeManager::Instance()->GetCurrentServerTimeLong());
+    LocalPrefs::SetLongFromKey(FriendsSeenKey(), Now());
     SortFriends();
 }
 

@@ -8,6 +8,7 @@
 #include "game/windows/UIExtension.h"
 
 namespace game {
+
 void UIBaseDialogWindow::OnFirstFrame() {
     const auto onClick = [this](const engine::Ref<engine::SceneObject>& button,
                                 void (UIBaseDialogWindow::*call)()) {

@@ -4,7 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/render/ColorMarks.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIUtils.h"
 
@@ -18,7 +18,7 @@ constexpr int kStage = 100002411, kPlayed = 100002435;
 }  // namespace
 
 void UIAccountCard::Show(const AccountChoiceUIData& account) {
-    const std::int64_t since = TimeManager::Instance()->GetCurrentServerTimeLong() - account.mLastPlayed;
+    const std::int64_t since = Now() - account.mLastPlayed;
     mNick->text = account.mNick.empty() ? "********" : engine::WithoutMarks(account.mNick);
     mLevel->text = GameTableManager::GetText(kStage, UIUtils::GetCountComma(account.mLevel));
     mGold->text = UIUtils::GetCountComma(account.mGold);

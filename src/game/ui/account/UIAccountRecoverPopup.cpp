@@ -6,7 +6,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/render/ColorMarks.h"
 #include "game/media/SoundManager.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
@@ -37,8 +37,7 @@ void UIAccountRecoverPopup::SetLabel(const std::string& name, int level) {
 engine::Routine UIAccountRecoverPopup::ShowTimeLeft() {
     constexpr int kTimeLeft = 100000129;
     while (true) {
-        const std::int64_t seconds = std::max<std::int64_t>(
-            UIUtils::GetUnixTimestamp(mEndTime) - TimeManager::Instance()->GetCurrentServerTimeLong(), 0);
+        const std::int64_t seconds = std::max<std::int64_t>(UIUtils::GetUnixTimestamp(mEndTime) - Now(), 0);
         mDescription->text =
             GameTableManager::GetText(kTimeLeft, seconds / 86'400, seconds / 3600 % 24, seconds / 60 % 60);
         co_await engine::RealSeconds(1);

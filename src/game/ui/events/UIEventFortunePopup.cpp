@@ -7,7 +7,7 @@
 #include "game/foundation/ArrayExtensions.h"
 #include "game/media/SoundManager.h"
 #include "game/services/AdManager.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/SortedRows.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/events/UIEventFortuneRewardPopup.h"
@@ -76,7 +76,7 @@ void UIEventFortunePopup::OnUpdate() {
     const EventApiData* eventData = EventData();
     if (mState != FortuneState::Delivery || !eventData) return;
     if (StateOfFortune(*eventData) != FortuneState::Delivery) return Refresh();
-    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    const std::int64_t now = Now();
     mCoolTimeLabel->text = UIUtils::GetTimeString(GetEventValue(eventData, FortuneCell::kNext) - now,
                                                   TimeStringType::LongTimePattern2);
 }

@@ -9,7 +9,7 @@
 #include "game/net/TextureHost.h"
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/LocailManager.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/UIUtils.h"
@@ -77,7 +77,7 @@ void UIScrollItemBoard::SetInfo(const BannerData& banner) {
 }
 
 void UIScrollItemBoard::ShowTime() {
-    const std::int64_t left = mBannerData.end - TimeManager::Instance()->GetCurrentServerTimeLong();
+    const std::int64_t left = mBannerData.end - Now();
     Show(mTime, left <= kLongest);
     mTimeLabel->text = UIUtils::GetRemainTime(left, true);
 }

@@ -11,9 +11,9 @@
 #include "game/player/CachingManager.h"
 #include "game/player/FriendManager.h"
 #include "game/player/requests/FriendRequests.h"
+#include "game/services/Now.h"
 #include "game/services/SocialNetwork.h"
 #include "game/services/SystemManager.h"
-#include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIWindowFriend.h"
@@ -35,8 +35,7 @@ FriendManager& Friends() {
 // They change little within a day.
 bool AreRecommendsOld() {
     constexpr std::int64_t kDay = 86'400;
-    const std::int64_t age = TimeManager::Instance()->GetCurrentServerTimeLong() -
-                             CachingManager::GameCache().friendRecommendCache.time;
+    const std::int64_t age = Now() - CachingManager::GameCache().friendRecommendCache.time;
     return std::abs(age) > kDay;
 }
 

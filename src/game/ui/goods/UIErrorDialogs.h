@@ -21,9 +21,10 @@ void StageErrorPopup(int code, DialogAnswer callback);
 void SpecialStageStartErrorPopup(int code);
 
 void ShowNetworkError(bool onlyOne = false);  // onlyOne: not while another one is open
-bool CheckServer();  // false: whoever is offline or not signed in gets no answer; says so
-bool CheckAnswer(
-    int code);  // false: none came, or the server has failed; says so unless he has just been told
+// False: whoever is offline or not signed in gets no answer. Says so.
+bool CheckServer();
+// False: none came, or the server has failed. Says so unless he has just been told.
+bool CheckAnswer(int code);
 
 }  // namespace UIUtils
 }  // namespace game

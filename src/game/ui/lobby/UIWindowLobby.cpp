@@ -18,7 +18,7 @@
 #include "game/player/Stages.h"
 #include "game/player/requests/FriendRequests.h"
 #include "game/services/AdManager.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/ShopTables.h"
@@ -109,8 +109,8 @@ void UIWindowLobby::ShowStep() {
 
 void UIWindowLobby::OnUpdate() {
     if (mMode == StageModeType::Challenge) {
-        mChallengeRemainTime->text = UIUtils::GetRemainTimeChallenge(
-            CachingManager::GetChallengeEndTime() - TimeManager::Instance()->GetCurrentServerTimeLong());
+        mChallengeRemainTime->text =
+            UIUtils::GetRemainTimeChallenge(CachingManager::GetChallengeEndTime() - Now());
     }
     if (mIsUseAdRemovePeriod) ShowAdRemove();
     ShowHearts();

@@ -15,7 +15,7 @@
 #include "game/net/GameAccountManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIAvatar.h"
 #include "game/ui/goods/UINavigation.h"
@@ -99,8 +99,7 @@ void UIWindowTopWidget::OnUpdate() {
 
 // The number stands in the heart, the time beside it. Hearts that are all there need neither.
 void UIWindowTopWidget::ShowHearts() {
-    const std::int64_t endless =
-        CachingManager::GetHeartPeriodTime() - TimeManager::Instance()->GetCurrentServerTimeLong();
+    const std::int64_t endless = CachingManager::GetHeartPeriodTime() - Now();
     const int next = CachingManager::GetHeartUpdateRemainTime();
     const bool isCounted = endless <= 0 && next > 0;
     mHeartIcon->SetActive(endless <= 0);

@@ -5,7 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/player/Goods.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
@@ -47,8 +47,7 @@ void UIWindowShopHeart::SetInfo(Info data) {
 // --- How many there are
 
 void UIWindowShopHeart::OnUpdate() {
-    const std::int64_t endless =
-        CachingManager::GetHeartPeriodTime() - TimeManager::Instance()->GetCurrentServerTimeLong();
+    const std::int64_t endless = CachingManager::GetHeartPeriodTime() - Now();
     endless > 0 ? ShowPeriod(endless) : ShowHearts();
 }
 

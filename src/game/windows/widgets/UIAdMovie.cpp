@@ -5,7 +5,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/Purchases.h"
-#include "game/services/TimeManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/windows/UIExtension.h"
 
@@ -39,7 +39,7 @@ void UIAdMovie::UpdateCount() {
     const int limit = product ? product->limitCount : 0;
     const auto bought = product ? CachingManager::GetCopyLimitInfo(index) : std::nullopt;
     if (bought && mObjNew) {
-        mObjNew->SetActive(TimeManager::Instance()->GetCurrentServerTimeLong() >= bought->available);
+        mObjNew->SetActive(Now() >= bought->available);
     }
     const int left = limit - (bought ? bought->count : 0);
     Object().SetActive(left > 0);
