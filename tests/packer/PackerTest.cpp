@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "OwnFolder.h"
 #include "engine/assets/Bundle.h"
@@ -245,6 +247,19 @@ TEST_F(Packing, MakesAnewWhatWasBrokenOff) {
         EXPECT_FALSE(ReadFile(mFolder + "/broken-off/words", afterwards));
     })});
     EXPECT_EQ(afterwards, "old");
+}
+
+// Whoever has the one from another build needn't fetch it again.
+TEST(Rendering, MakesTheSameSoundEachTime) {
+    const OwnFolder folder;
+    std::string first, second;
+    for (std::string* sound : {&first, &second}) {
+        ASSERT_FALSE(packer::Run({"data/sound/render", folder.path, "page-turn"}));
+        ASSERT_FALSE(ReadFile(folder.path + "/ui/page-turn.ogg", *sound));
+        if (sound == &first) std::this_thread::sleep_for(std::chrono::seconds(1));  // chance may ask the time
+    }
+    EXPECT_FALSE(first.empty());
+    EXPECT_TRUE(first == second);
 }
 
 TEST_F(Packing, SparesWhoReadsTheOldFile) {
