@@ -18,7 +18,6 @@
 #include "game/player/requests/FriendRequests.h"
 #include "game/player/requests/MailRequests.h"
 #include "game/services/TimeManager.h"
-#include "game/tables/StageTables.h"
 
 using namespace game;
 
@@ -82,9 +81,6 @@ void LetPlay(int stages) {
     time.StartTime();
     time.SetRealServerTime(time.GetCurrentServerTimeLong());
     GameAccountManager::Instance().SetAccount(1);
-    GameTableManager::AddRows<StageScheduleTable>(
-        std::vector<StageScheduleTable>{{.index = 99, .openStage = 10140, .openTime = 1'767'225'601}});
-    GameTableManager::NormalMaxStageSchedualeWrapping();
     CachingManager::SetNormalMaxStage();
     CachingManager::SetFinalStage(10000 + stages);
     CachingManager::SetStandByAvatar(601);

@@ -18,7 +18,6 @@
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
-#include "game/tables/StageTables.h"
 #include "game/ui/collection/UIWindowLobbyCollect.h"
 #include "game/ui/lobby/UIWindowLobby.h"
 #include "game/windows/UIManager.h"
@@ -71,9 +70,6 @@ void TownGallery::OnCreated() {
     GameAccountManager::Instance().SetAccount(7, false, "FW-20471");
     TimeManager::Instance()->StartTime();
     TimeManager::Instance()->SetRealServerTime(TimeManager::Instance()->GetCurrentServerTimeLong());
-    GameTableManager::AddRows<StageScheduleTable>(
-        std::vector<StageScheduleTable>{{.index = 99, .openStage = 10150, .openTime = 1'767'225'601}});
-    GameTableManager::NormalMaxStageSchedualeWrapping();
     CachingManager::SetNormalMaxStage();
 }
 
