@@ -11,8 +11,9 @@ namespace {
 
 struct Entry {
     std::string_view name;
-    int firstDay, lastDay;  // from 1 up
-    int param1 = 0;
+    int firstDay = 1, lastDay = 1;  // from 1 up
+    int param1 = 0, param2 = 0;
+    std::int16_t widget = 1;  // it has a button in the town
 };
 // Never two that ask for the same. FLORIST and WAFFLE share their marks on the board. New ones come last: an
 // event has its id by its place, and phones keep by that id what was done in it.
@@ -23,6 +24,10 @@ constexpr std::array kEntries{
     Entry{"BOMB", 15, 21, 1},   Entry{"MAGICPOT", 15, 18},   Entry{"BOOSTER", 19, 21},
     Entry{"WAFFLE", 22, 28, 2}, Entry{"BINGO", 22, 25},      Entry{"WAKE", 26, 28},
 };
+// Never in the calendar: more gold, a better score, and going on for half the price.
+constexpr std::array kBonuses{Entry{.name = "GOLD", .param1 = 2, .widget = 0},
+                              Entry{.name = "SCORE", .param1 = 20, .widget = 0},
+                              Entry{.name = "CONTINUE", .param1 = 50, .param2 = 450, .widget = 0}};
 constexpr std::int64_t kCycle = 28 * kDay, kFirstMonday = 4 * kDay;
 constexpr std::int64_t kAnnounced = 7 * kDay;
 constexpr std::int64_t kFirstWantedId = 1'000'000'000;  // far from those of the calendar
@@ -37,11 +42,19 @@ constexpr std::int16_t kOpensWindow = 2;
 
 game::EventMasterData ToMaster(const Entry& entry, std::int64_t id, std::int64_t begin) {
     return {.name = std::string(entry.name),
-            .widget = 1,
+            .widget = entry.widget,
             .param1 = entry.param1,
+            .param2 = entry.param2,
             .id = id,
             .begin = begin,
             .end = begin + (entry.lastDay - entry.firstDay + 1) * kDay};
+}
+
+// What may be wanted. An event keeps its place.
+std::vector<Entry> AllEntries() {
+    std::vector<Entry> entries(kEntries.begin(), kEntries.end());
+    entries.insert(entries.end(), kBonuses.begin(), kBonuses.end());
+    return entries;
 }
 
 bool CanRunTogether(std::string_view one, std::string_view other) {
@@ -52,12 +65,12 @@ bool CanRunTogether(std::string_view one, std::string_view other) {
 }  // namespace
 
 bool Calendar::IsEvent(std::string_view name) {
-    return std::ranges::find(kEntries, name, &Entry::name) != kEntries.end();
+    return std::ranges::any_of(AllEntries(), [name](const Entry& entry) { return entry.name == name; });
 }
 
 std::string Calendar::EventNames() {
     std::set<std::string_view> names;  // some come twice
-    for (const Entry& entry : kEntries) names.insert(entry.name);
+    for (const Entry& entry : AllEntries()) names.insert(entry.name);
     std::string text;
     for (const std::string_view name : names) text.append(text.empty() ? "" : ", ").append(name);
     return text;
@@ -85,10 +98,11 @@ std::vector<game::EventMasterData> Calendar::WithWanted(std::vector<game::EventM
     };
     if (std::ranges::any_of(events, runsAlready)) return events;
     std::erase_if(events, [this](const auto& event) { return !CanRunTogether(event.name, wanted); });
-    const auto entry = std::ranges::find(kEntries, wanted, &Entry::name);
+    const std::vector<Entry> entries = AllEntries();
+    const auto entry = std::ranges::find(entries, wanted, &Entry::name);
     const std::int64_t today = now / kDay;
     events.push_back(
-        ToMaster(*entry, kFirstWantedId + today * 100 + (entry - kEntries.begin()), today * kDay));
+        ToMaster(*entry, kFirstWantedId + today * 100 + (entry - entries.begin()), today * kDay));
     return events;
 }
 

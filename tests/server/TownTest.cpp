@@ -178,6 +178,7 @@ TEST(ServerCalendar, HasTwoOrThreeEventsEachDay) {
     EXPECT_EQ(EventsOn(29), EventsOn(1));
     EXPECT_EQ(EventsOn(1, {.wanted = "BINGO"}), "MARBLE FORTUNE NIGHTSHIFT BINGO ");
     EXPECT_EQ(EventsOn(8, {.wanted = "WAFFLE"}), "CAPSULE ROULETTE WAFFLE ");
+    EXPECT_EQ(EventsOn(28, {.wanted = "CONTINUE"}), "WAFFLE WAKE CONTINUE ");
 }
 
 TEST(ServerCalendar, NeverUsesAnIdAgain) {

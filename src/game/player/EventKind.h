@@ -17,6 +17,7 @@ struct StageOutcome {
 // What is special about a kind of timed event. What it leaves out doesn't concern it.
 struct EventRules {
     const char* window = nullptr;  // its class
+    const char* icon = nullptr;    // on its button in the town; none: it is called like the event
     std::vector<int> cells;        // how many numbers each row of a new record has; none: it has no rows
     // Writes what doesn't begin with 0, save what each day begins with.
     void (*create)(const EventMasterData& master, EventApiData& record) = nullptr;

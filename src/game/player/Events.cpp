@@ -183,6 +183,7 @@ void CheckDailyEventExpire(EventApiData& eventData) {
 }
 
 void CountStageInEvents(const StageOutcome& stage) {
+    CheckEventData();  // one may have begun since the player was in the town
     for (const auto& [kind, rules] : EventKind::All()) {
         EventApiData* record = GetOpenedEventData(kind);
         if (record && rules.endStage) rules.endStage(*record, stage);

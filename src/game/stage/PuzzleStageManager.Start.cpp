@@ -44,9 +44,8 @@ void PuzzleStageManager::SetAdViewBooster() {
 
 // For those who have learnt to play; once a stage, also if it was interrupted.
 void PuzzleStageManager::CanBoosterEventShow() {
-    const bool canShow = LastStageType == StageModeType::Normal &&
-                         CachingManager::IsInitialTutorialComplete() &&
-                         !CrashPuzzleDataManager::Instance().IsResuming();
+    const bool canShow =
+        CachingManager::IsInitialTutorialComplete() && !CrashPuzzleDataManager::Instance().IsResuming();
     const EventApiData* event = canShow ? CachingManager::GetOpenedEventData(LimitedEvent::BOOSTER) : nullptr;
     if (!event || event->last == 0) return StageStart();
     auto data = std::make_shared<UIStageEventBoosterData>();

@@ -33,6 +33,16 @@ class UIEventBasePopup : public UIWindowCache {
     const EventApiData* EventData() const;
     std::int64_t EventId() const { return mEventId; }  // of the record shown last
 
+    // For the end of a film: who has seen it sees his prize also when the window has gone meanwhile.
+    //     [this, isOpen = IsStillOpen()] { isOpen() ? ShowDraw() : ShowPrize(); }
+    auto IsStillOpen() {
+        return [look = WhileOpen([](bool& isOpen) { isOpen = true; })] {
+            bool isOpen = false;
+            look(isOpen);
+            return isOpen;
+        };
+    }
+
     void OnCreated() override;
     void OnUpdate() override;
 

@@ -216,6 +216,15 @@ TEST_F(EventsTest, StagesCountInTheRunningEvents) {
     }
 }
 
+// The player hasn't been in the town since, or looked at it.
+TEST_F(EventsTest, OneThatHasJustBegunCountsItsFirstStage) {
+    state.stageCache.final = 10020;
+    CachingManager::SetEventMasterData(std::vector{Running("ROULETTE", 7), Running("RUN", 8)});
+    CachingManager::CountStageInEvents({.isWon = true});
+    EXPECT_EQ(GetEventValue(CachingManager::GetEventData(7), {1, 0}), 1);
+    EXPECT_EQ(GetEventValue(CachingManager::GetEventData(8), {0, 0}), CachingManager::GetBestStageNormal());
+}
+
 TEST_F(EventsTest, BingoHasAGroupOfQuestsForEachDay) {
     Table<QuestBaseTable>({{.subType = QuestSubType::Destroy, .index = 1001, .require = 3},
                            {.subType = QuestSubType::Destroy, .index = 1002, .require = 9},

@@ -20,9 +20,14 @@ bool HasBadge(const EventApiData& record) {
     return master && ShowBombBadge(*master, record);
 }
 
+bool CanOpen(const EventApiData& record, const EventBombMsg& message) {
+    const EventMasterData* master = CachingManager::GetEventMasterData(record.eventId);
+    return master && ShowBombBadge(*master, record) && message.useCnt == BombsToOpen(*master, record);
+}
+
 bool OnEventBombMessage(const EventBombMsg& message) {
     const EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::BOMB);
-    if (record && !HasBadge(*record)) return false;
+    if (record && !CanOpen(*record, message)) return false;
     GiveEventReward(message.eventId, message.table.itemId, message.table.count);
     if (record) {
         CachingManager::SetBombEventReward(record->eventId,

@@ -13,7 +13,8 @@ void EndStage(EventApiData&, const StageOutcome& stage) {
     stage.isWon ? CachingManager::AddBoosterEventStepData() : CachingManager::SetBoosterEventData(0);
 }
 
-const EventKind kKind{LimitedEvent::BOOSTER, {.window = "UIEventBoosterPopup", .endStage = EndStage}};
+const EventKind kKind{LimitedEvent::BOOSTER,
+                      {.window = "UIEventBoosterPopup", .icon = "icon-rocket", .endStage = EndStage}};
 
 }  // namespace
 

@@ -37,11 +37,11 @@ void StoreEvent(const EventApiData* record) {
     CachingManager::DirtyCaching();
 }
 
-void ShowEventReward(int itemId, std::int64_t count) {
+void ShowEventReward(int itemId, std::int64_t count, float seconds) {
     auto shown = std::make_shared<UIEventRewardData>();
     shown->mItemIndex = itemId;
     shown->mItemCount = static_cast<int>(count);
-    shown->mCloseDelay = 2;
+    shown->mCloseDelay = seconds;
     WindowHost::Get().OpenModalWindow("UIEventRewardPopup", std::move(shown));
 }
 

@@ -41,7 +41,9 @@ const ContentsConfiguration& EventSettings();
 void GiveEventItem(std::int64_t eventId, int itemId, std::int64_t count);
 void GiveEventReward(std::int64_t eventId, int itemId, std::int64_t count);  // tells the analytics, too
 void StoreEvent(const EventApiData* record);  // after a change; saves also what was given without one
-void ShowEventReward(int itemId, std::int64_t count);
+
+constexpr float kUntilTouched = 0;
+void ShowEventReward(int itemId, std::int64_t count, float seconds = 2);
 
 // Gives the reward in the message, if it can be taken, and notes it in this row of the record by its key.
 template <class Message>

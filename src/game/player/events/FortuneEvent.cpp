@@ -20,18 +20,23 @@ void StartDay(const EventMasterData&, EventApiData& record) {
 }
 
 // The next cookie takes its time to come.
-void OnEventFortuneMessage(const EventFortuneMsg& message) {
+bool OnEventFortuneMessage(const EventFortuneMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::FORTUNE);
+    if (record && message.level != CookiesOpened(*record) + 1) return false;
     GiveEventReward(message.eventId, message.table.itemId, message.table.count);
     const auto level = GameTableManager::GetNullableData<EventFortuneTable>(kNoCookie + message.level);
     if (record && level) record->last = level->index;
     SetEventDataValue(record, kNext, Now() + CachingManager::GetEventFirstParam(LimitedEvent::FORTUNE));
     StoreEvent(record);
+    return true;
 }
 
-const EventKind kKind{
-    LimitedEvent::FORTUNE,
-    {.window = "UIEventFortunePopup", .cells = {1, 1}, .startDay = StartDay, .hasBadge = ShowFortuneBadge}};
+const EventKind kKind{LimitedEvent::FORTUNE,
+                      {.window = "UIEventFortunePopup",
+                       .icon = "icon-cookie",
+                       .cells = {1, 1},
+                       .startDay = StartDay,
+                       .hasBadge = ShowFortuneBadge}};
 const MessageHandlers kHandlers{By<OnEventFortuneMessage>()};
 
 }  // namespace

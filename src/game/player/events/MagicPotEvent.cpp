@@ -43,15 +43,20 @@ bool CanTakeGift(const EventApiData& record) {
 bool OnEventMagicPotAddMessage(const EventMagicPotAddMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::MAGICPOT);
     const bool isForBlocks = message.type == 0;
-    if (record && !(isForBlocks ? CanTakeGift(*record) : MagicPotAdGiftsLeft(*record) > 0)) return false;
+    const EventCell taken = isForBlocks ? kGifts : kAdGifts;
+    if (record && (message.no != GetEventValue(record, taken) + 1 ||
+                   !(isForBlocks ? CanTakeGift(*record) : MagicPotAdGiftsLeft(*record) > 0))) {
+        return false;
+    }
     IncreaseEventValue(record, kHerbs, EventSettings().eMagicpotCount);
     StoreEvent(record);  // before the count: when a new day begins with it, it is that day's
-    SetEventDataValue(record, isForBlocks ? kGifts : kAdGifts, message.no);
+    SetEventDataValue(record, taken, message.no);
     return true;
 }
 
 const EventKind kKind{LimitedEvent::MAGICPOT,
                       {.window = "UIEventMagicpotPopup",
+                       .icon = "icon-pot",
                        .cells = {1, 1, 3},
                        .startDay = StartDay,
                        .endStage = EndStage,

@@ -50,6 +50,7 @@ bool OnEventMarbleAddMessage(const EventMarbleAddMsg&) {
 
 const EventKind kKind{LimitedEvent::MARBLE,
                       {.window = "UIEventMarblePopup",
+                       .icon = "icon-dice",
                        .cells = {1, 5, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,

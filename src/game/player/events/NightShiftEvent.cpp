@@ -64,6 +64,7 @@ bool OnEventNightShiftRewardMessage(const EventNightShiftRewardMsg& message) {
 
 const EventKind kKind{LimitedEvent::NIGHTSHIFT,
                       {.window = "UIEventNightShiftPopup",
+                       .icon = "icon-night",
                        .cells = {2, 0, 3, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,

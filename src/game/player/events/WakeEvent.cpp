@@ -57,6 +57,7 @@ bool OnEventWakeRewardMessage(const EventWakeRewardMsg& message) {
 
 const EventKind kKind{LimitedEvent::WAKE,
                       {.window = "UIEventWakePopup",
+                       .icon = "icon-battery",
                        .cells = {1, 0, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,

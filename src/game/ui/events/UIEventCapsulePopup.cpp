@@ -42,6 +42,10 @@ Row<EventCapsuleTable> StartGachaForFilm(const EventApiData& offered) {
     return StartGacha(1, eventData ? *eventData : offered);
 }
 
+void ShowPrize(const EventCapsuleTable& capsule) {
+    ShowEventReward(capsule.rewardId, capsule.rewardCount, kUntilTouched);
+}
+
 }  // namespace
 
 void UIEventCapsulePopup::SetUI(const EventApiData& eventData) {
@@ -80,9 +84,12 @@ void UIEventCapsulePopup::OnGachaButton() {
 void UIEventCapsulePopup::OnAdView() {
     const EventApiData* eventData = EventData();
     if (IsClose() || mClickLock.IsClosed() || !eventData || AdManager::Get().IsPlayingRewardedAd()) return;
-    const auto show = WhileOpen([this](const Row<EventCapsuleTable>& capsule) { ShowGacha(capsule); });
     AdManager::Get().ShowRewardedAd(AdApiType::EVENT_CAPSULE,
-                                    [show, offered = *eventData] { show(StartGachaForFilm(offered)); });
+                                    [this, isOpen = IsStillOpen(), offered = *eventData] {
+                                        const Row<EventCapsuleTable> capsule = StartGachaForFilm(offered);
+                                        if (isOpen()) return ShowGacha(capsule);
+                                        if (capsule) ShowPrize(*capsule);
+                                    });
 }
 
 void UIEventCapsulePopup::ShowGacha(const Row<EventCapsuleTable>& capsule) {
@@ -103,7 +110,7 @@ engine::Routine UIEventCapsulePopup::ReceiveOpenEnd(Row<EventCapsuleTable> capsu
     }
     SoundManager::Instance()->PlaySound(kCapsuleSound);
     co_await engine::RealSeconds(kOpens);
-    ShowEventReward(capsule->rewardId, capsule->rewardCount);
+    ShowPrize(*capsule);
     mClickLock.Open();
     Refresh();
 }

@@ -85,7 +85,7 @@ engine::Routine UIEventFloristPopup::PlayPurchase(int place) {
             .Start();
     }
     co_await engine::RealSeconds(kFlies);
-    ShowEventReward(mFloristTable[place]->itemId, mFloristTable[place]->itemCount);
+    ShowEventReward(mFloristTable[place]->itemId, mFloristTable[place]->itemCount, kUntilTouched);
     mClickLock.Open();
     Refresh();
 }

@@ -41,6 +41,13 @@ Row<GachaTable> OpenCookie(std::int64_t eventId, int offered) {
     return MessageExtention::Send(message) ? prize : nullptr;
 }
 
+UIBaseWindow* ShowPrize(const GachaTable& prize) {
+    RewardItem reward;
+    reward.itemId = prize.itemId;
+    reward.quantity = prize.count;
+    return UIManager::Instance().OpenModalWindow<UIEventFortuneRewardPopup>(WindowHost::With(reward));
+}
+
 }  // namespace
 
 void UIEventFortunePopup::OnCreated() {
@@ -92,11 +99,13 @@ void UIEventFortunePopup::OnDisabled() {
 void UIEventFortunePopup::OnAdView() {
     const EventApiData* eventData = EventData();
     if (IsClose() || mClickLock.IsClosed() || !eventData || AdManager::Get().IsPlayingRewardedAd()) return;
-    const auto show = WhileOpen([this](const Row<GachaTable>& prize) { ShowCookie(prize); });
-    AdManager::Get().ShowRewardedAd(AdApiType::EVENT_FORTUNE,
-                                    [show, eventId = EventId(), offered = CookiesOpened(*eventData)] {
-                                        show(OpenCookie(eventId, offered));
-                                    });
+    AdManager::Get().ShowRewardedAd(
+        AdApiType::EVENT_FORTUNE,
+        [this, isOpen = IsStillOpen(), eventId = EventId(), offered = CookiesOpened(*eventData)] {
+            const Row<GachaTable> prize = OpenCookie(eventId, offered);
+            if (isOpen()) return ShowCookie(prize);
+            if (prize) ShowPrize(*prize);
+        });
 }
 
 void UIEventFortunePopup::ShowCookie(const Row<GachaTable>& prize) {
@@ -112,11 +121,7 @@ engine::Routine UIEventFortunePopup::ReceiveOpenEnd(Row<GachaTable> prize) {
     mBreakAni->Play("break");
     SoundManager::Instance()->PlaySound(kCookieSound);
     co_await engine::RealSeconds(kSeconds);
-    RewardItem reward;
-    reward.itemId = prize->itemId;
-    reward.quantity = prize->count;
-    UIBaseWindow* shown =
-        UIManager::Instance().OpenModalWindow<UIEventFortuneRewardPopup>(WindowHost::With(reward));
+    UIBaseWindow* shown = ShowPrize(*prize);
     mClickLock.Open();
     if (!shown) co_return Refresh();
     shown->SetCloseCallBack(WhileOpen([this] { Refresh(); }));  // then the van is seen to come

@@ -126,7 +126,7 @@ engine::Routine UIEventMagicpotPopup::GachaAni(RewardItem reward) {
     co_await engine::RealSeconds(kBottlesFly);
     SoundManager::Instance()->PlaySound(kBrewSound);
     co_await engine::RealSeconds(kBoils);
-    ShowEventReward(reward.itemId, reward.quantity);
+    ShowEventReward(reward.itemId, reward.quantity, kUntilTouched);
     mPotAni->Play("magicpot_idle");
     mClickLock.Open();
     Refresh();

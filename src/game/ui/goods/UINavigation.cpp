@@ -216,8 +216,8 @@ void OpenWebPage(const std::string& address) {
 // --- Leaving a stage
 
 bool BoosterCheck(StageModeType mode, int stageIndex, DialogCallBack&& callBack) {
-    return mode == StageModeType::Normal && stageIndex == CachingManager::GetBestStageNormal() &&
-           BooosterCheck(std::move(callBack));
+    const bool counts = mode != StageModeType::Normal || stageIndex == CachingManager::GetBestStageNormal();
+    return counts && BooosterCheck(std::move(callBack));
 }
 
 bool BooosterCheck(DialogCallBack&& callBack) {

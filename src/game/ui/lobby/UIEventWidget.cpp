@@ -1,9 +1,8 @@
 #include "game/ui/lobby/UIEventWidget.h"
 
-#include <map>
-
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Text.h"
+#include "game/player/Events.h"
 #include "game/services/TimeManager.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/UIUtils.h"
@@ -13,18 +12,13 @@ namespace {
 
 const engine::DescribedClasses<UIEventWidget> kClass;
 
-// Those of the others are called like their events.
-const std::map<std::string, std::string> kIcons{{"MARBLE", "icon-dice"},    {"FORTUNE", "icon-cookie"},
-                                                {"MAGICPOT", "icon-pot"},   {"NIGHTSHIFT", "icon-night"},
-                                                {"BOOSTER", "icon-rocket"}, {"WAKE", "icon-battery"}};
-
 }  // namespace
 
 void UIEventWidget::SetEventData(const EventMasterData& masterData) {
     mEndTime = masterData.end;
     mEventName = masterData.name;
-    const auto icon = kIcons.find(mEventName);
-    mIcon->SetSprite(icon != kIcons.end() ? icon->second : "icon-" + engine::ToLower(mEventName));
+    const char* icon = EventKind::RulesOf(CachingManager::KindOf(masterData)).icon;
+    mIcon->SetSprite(icon ? icon : "icon-" + engine::ToLower(mEventName));
 }
 
 void UIEventWidget::OnUpdate() {

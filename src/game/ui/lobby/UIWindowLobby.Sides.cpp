@@ -121,6 +121,7 @@ void UIWindowLobby::ShowAccount() {
 
 // Icons are hidden, never destroyed, and used again.
 void UIWindowLobby::ShowEvents() {
+    CachingManager::CheckEventData();  // what has begun counts from now on
     ShowAccount();
     const std::vector<EventMasterData> events = CachingManager::GetSortEventMasterData(kLobbyIcon);
     while (mWidgetList.size() < events.size()) {

@@ -17,7 +17,7 @@ TEST_F(BombEvent, EachPrizeCostsMoreThanTheOneBefore) {
              m.useCnt = 120;
              m.table = {.itemId = kPrize, .count = 3};
          }),
-         .refused = {{{119}, {1}}, {{130}, {2}}, {{99999}, {20}}}},
+         .refused = {{{119}, {1}}, {{130}, {2}}, {{999}, {2}}, {{999}, {0}}, {{99999}, {20}}}},
     });
 }
 

@@ -30,16 +30,17 @@ TEST_F(MagicPotEvent, GivesWhatWasWon) {
          .after = {{today}, {60}, {5, 2, 1}},
          .prizes = 0,
          .send = Sending<EventMagicPotAddMsg>([](auto& m) { m.no = 2; }),
-         .refused = {{{today}, {50}, {4, 1, 1}}, {{today}, {50}, {99, 2, 1}}}},
-        {"herbs on a new day",
-         "MAGICPOT",
-         {{today - 1}, {50}, {5, 1, 1}},
-         {{today}, {60}, {0, 0, 2}},
-         0,
-         Sending<EventMagicPotAddMsg>([](auto& m) {
+         .refused = {{{today}, {50}, {4, 1, 1}}, {{today}, {50}, {99, 2, 1}}, {{today}, {50}, {99, 0, 1}}}},
+        {.name = "herbs on a new day",
+         .event = "MAGICPOT",
+         .before = {{today - 1}, {50}, {5, 1, 1}},
+         .after = {{today}, {60}, {0, 0, 2}},
+         .prizes = 0,
+         .send = Sending<EventMagicPotAddMsg>([](auto& m) {
              m.type = 1;
              m.no = 2;
-         })},
+         }),
+         .refused = {{{today}, {50}, {5, 1, 2}}}},
     });
 }
 

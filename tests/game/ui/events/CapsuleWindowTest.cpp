@@ -18,8 +18,10 @@ struct CapsuleWindow : EventWindows {
         EXPECT_TRUE(IsLocked());
         runtime.RunFor(2.1f);
         EXPECT_FALSE(IsLocked());
-        EXPECT_TRUE(manager.FindUIWindow<UIEventRewardPopup>(true));
-        runtime.RunFor(3);
+        runtime.RunFor(5);
+        EXPECT_TRUE(manager.FindUIWindow<UIEventRewardPopup>(true)) << "until it is touched";
+        PressBack();
+        runtime.RunFor(1);
     }
 
     AdStandIn films;
@@ -70,6 +72,7 @@ TEST_F(CapsuleWindow, PaysForAFilmDuringWhichTheEventEnded) {
     runtime.RunFor(2);
     EXPECT_EQ(CachingManager::LogsCache().commons.size(), 1u);
     EXPECT_TRUE(popup.IsClose());
+    EXPECT_TRUE(manager.FindUIWindow<UIEventRewardPopup>(true));
 }
 
 TEST_F(CapsuleWindow, ListsWhatMayBeInside) {

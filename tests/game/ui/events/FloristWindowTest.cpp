@@ -27,11 +27,11 @@ TEST_F(FloristWindow, SellsAsLongAsThereAreFlowers) {
     popup.OnReceiveItem(3);
     runtime.RunFor(0.6f);
     EXPECT_FALSE(IsLocked());
-    EXPECT_TRUE(manager.FindUIWindow<UIEventRewardPopup>(true));
+    runtime.RunFor(5);
+    EXPECT_TRUE(manager.FindUIWindow<UIEventRewardPopup>(true)) << "until it is touched";
     EXPECT_EQ(popup.mFloristCount->text, "30");
     EXPECT_EQ(popup.mFlower->SpriteName(), "florist-flower-01");
     EXPECT_TRUE(Row(popup, 3).mSoldOut->IsActiveSelf());
-    runtime.RunFor(3);
     for (const int goods : {4, 1, 3}) popup.OnReceiveItem(goods);
     EXPECT_EQ(Flowers(), 5);
     popup.InActive();

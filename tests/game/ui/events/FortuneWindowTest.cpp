@@ -81,6 +81,7 @@ TEST_F(FortuneWindow, PaysForAFilmThatWasSeen) {
     runtime.RunFor(2);
     EXPECT_EQ(CachingManager::LogsCache().commons.size(), 1u);
     EXPECT_TRUE(popup->IsClose());
+    EXPECT_TRUE(manager.FindUIWindow<UIEventFortuneRewardPopup>(true));
 }
 
 }  // namespace

@@ -33,8 +33,9 @@ TEST_F(MagicpotWindow, BrewsOnceItIsTold) {
     runtime.RunFor(2.7f);
     EXPECT_FALSE(IsPrizeShown());
     runtime.RunFor(0.3f);
-    EXPECT_TRUE(IsPrizeShown());
     EXPECT_FALSE(IsLocked());
+    runtime.RunFor(5);
+    EXPECT_TRUE(IsPrizeShown()) << "until it is touched";
     popup.OnClickGoldGacha();
     EXPECT_EQ(Said(), "You need more bottles.");
 }

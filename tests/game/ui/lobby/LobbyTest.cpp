@@ -176,6 +176,7 @@ TEST_F(Lobby, EventsComeAndGoWhileItIsOpen) {
     EXPECT_EQ(shown(), "MARBLE ");
     runtime.RunFor(60);
     EXPECT_EQ(shown(), "MARBLE ROULETTE ");
+    EXPECT_TRUE(CachingManager::GetOpenedEventData(LimitedEvent::ROULETTE)) << "counts from now on";
     runtime.RunFor(60);
     EXPECT_EQ(shown(), "ROULETTE ");
 }

@@ -30,6 +30,7 @@
 #include "game/net/WebStandIn.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/Challenge.h"
+#include "game/player/Events.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
@@ -52,6 +53,7 @@
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UIRatingDialogs.h"
+#include "game/windows/common/UIWindowDialogStageEventCacel.h"
 
 namespace game {
 namespace {
@@ -158,8 +160,8 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
         data->mReceived = std::move(received);
         return *manager.OpenModalWindow<UIWindowGameResult>(std::move(data));
     }
-    void StartStage(std::vector<int> items = {}) {
-        stage.LastSelectedStage = 10001;
+    void StartStage(std::vector<int> items = {}, int index = 10001) {
+        stage.LastSelectedStage = static_cast<std::int16_t>(index);
         stage.StageStartUseItemList = std::move(items);
         stage.OnEnterScene();
         for (int i = 0; i < 600 && stage.GetState() != StageState::Started; ++i) runtime.RunFor(0.1f);
@@ -540,6 +542,35 @@ TEST_F(StageWindows, TheBoosterEventGivesItsStepAndGoes) {
     }
     EXPECT_EQ(closed, 2);
     EXPECT_EQ(SpecialBlocks(), usual + 1);
+}
+
+// As in the town's stages; and who leaves, and so loses his steps, is asked first.
+TEST_F(StageWindows, TheLeagueHasTheBoosterEventsGiftToo) {
+    GameAccountManager::Instance().SetAccount(1);
+    const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
+    TimeManager::Instance()->SetRealServerTime(now);
+    CachingManager::SetEventMasterData(std::vector{
+        EventMasterData{.name = "BOOSTER", .widget = 1, .id = 7, .begin = now - 9, .end = now + 999}});
+    CachingManager::AddEventData({.name = "BOOSTER", .eventId = 7});
+    CachingManager::SetFinalStage(CachingManager::GetNormalMaxStage());
+    CachingManager::ChallengeInfoExpireRefrsh();
+    const int index = CachingManager::GetStageGrade();
+    CachingManager::SetLastSelectStage(StageModeType::Challenge, index);
+    stage.LastStageType = StageModeType::Challenge;
+    StartStage({}, index);
+    const int usual = SpecialBlocks();
+    stage.OnStageEnd();
+
+    CachingManager::GetEventData(7)->last = 1;
+    StartStage({}, index);
+    EXPECT_EQ(SpecialBlocks(), usual + 1);
+    stage.OnPauseButtonPressed();
+    RunReal(0.5f);
+    Tap("leave");
+    RunReal(0.5f);
+    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogStageEventCacel>(true));
+    EXPECT_EQ(said, "");
+    stage.LastStageType = StageModeType::Normal;
 }
 
 // --- Result
