@@ -12,6 +12,7 @@
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Settings.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/SpriteWidget.h"
 #include "engine/widgets/UIRoot.h"
 #include "gallery/EventGallery.h"
 #include "gallery/GalleryPlayer.h"
@@ -29,7 +30,8 @@ first of all its menu, or any window of the game, by its class.
   --size 1080x2400         of the screen
   --language German
   --picture FILE [NAME]... touches what has these names, one after the other, writes what is then shown, names
-                           the texts that are cut off or too small to be read, and ends
+                           the texts that are cut off, too small to be read or too high for what they lie on,
+                           and ends
 )";
 
 struct Wishes {
@@ -113,12 +115,23 @@ bool Open(const Wishes& wishes, engine::UIRoot& root) {
     return text.has_value();
 }
 
+// Its lines stand out above and below the picture that it lies on.
+bool IsHigh(const engine::Label& label) {
+    constexpr float kBetweenLines = 0.3f;
+    const auto* ground = label.Object().Parent()->GetComponent<engine::SpriteWidget>();
+    const float letters = label.style.size * label.PrintedScale();
+    return ground && label.PrintedSize().y - kBetweenLines * letters > ground->Size().y;
+}
+
 void TellUnreadable(const engine::UIRoot& root) {
     constexpr float kSmallestLetters = 22;  // in the design's units, on a phone a millimetre and a half
     for (const engine::Label* label : root.Object().GetComponentsInChildren<engine::Label>()) {
         const float size = label->style.size * label->PrintedScale();
-        if (label->text.empty() || (!label->IsCut() && size >= kSmallestLetters)) continue;
-        std::printf("%s %.0f: %s\n", label->IsCut() ? "cut" : "small", size, label->text.c_str());
+        const char* fault = label->IsCut()            ? "cut"
+                            : size < kSmallestLetters ? "small"
+                            : IsHigh(*label)          ? "high"
+                                                      : nullptr;
+        if (fault && !label->text.empty()) std::printf("%s %.0f: %s\n", fault, size, label->text.c_str());
     }
 }
 

@@ -13,7 +13,7 @@ namespace game {
 // If there is a film of their name, it takes their place: "line.mp4" that of "pages/line-1.jpg" and the next.
 class UITutorialPage final : public engine::Component {
   public:
-    static constexpr float kPictureSeconds = 0.5f;
+    static constexpr float kPictureSeconds = 1;
 
     engine::Ref<engine::TextureWidget> mTexturex;
     engine::Ref<engine::Label> mDesc;

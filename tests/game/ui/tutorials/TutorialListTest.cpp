@@ -98,7 +98,7 @@ TEST_F(TutorialList, APopupTurnsItsPicturesAndEndsOnce) {
     int ends = 0;
     popup.SetStoryIndex(9001, [&ends] { ++ends; });
     EXPECT_EQ(Picture(page)->Name(), "a");
-    runtime.RunFor(0.6f);
+    runtime.RunFor(1.1f);
     EXPECT_EQ(Picture(page)->Name(), "b");
     EXPECT_EQ(films.running, 1);
     popup.OnConfirmClick();
