@@ -3,6 +3,7 @@
 #include "game/player/Events.h"
 #include "game/player/PlayerState.h"
 #include "game/player/QuestManager.h"
+#include "game/player/Stages.h"
 #include "game/player/events/BoosterEvent.h"
 #include "game/tables/BlockTables.h"
 #include "game/tables/EventTables.h"
