@@ -54,9 +54,14 @@ bool MayBreakBetween(char32_t before, char32_t after, bool isJapanese) {
            !MayNotEndLine(before) && (!isJapanese || BeginsJapaneseWord(before, after));
 }
 
-bool HasHiragana(std::string_view text) {
+bool IsKatakana(char32_t character) {
+    return character >= 0x30A0 && character < 0x3100;
+}
+
+bool HasKana(std::string_view text) {
     for (std::size_t i = 0; i < text.size();) {
-        if (IsHiragana(TakeLetter(text, i))) return true;
+        const char32_t letter = TakeLetter(text, i);
+        if (IsHiragana(letter) || IsKatakana(letter)) return true;
     }
     return false;
 }
@@ -151,7 +156,7 @@ std::vector<TextLayout::Line> TextLayout::BreakLines(std::string_view text) {
         lines.push_back({from, to, lineWidth});
         from = breakAt = to;
     };
-    const bool isJapanese = HasHiragana(text);
+    const bool isJapanese = HasKana(text);
     char32_t before = 0;
     mHasBrokenWords = false;
     for (std::size_t i = 0; i < mLetters.size(); ++i) {

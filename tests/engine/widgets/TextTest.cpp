@@ -43,6 +43,16 @@ TEST_F(LabelTest, WhatIsTooLongShrinksThenEndsInDots) {
     }
 }
 
+// A Japanese word of katakana is one, though nothing in it says so.
+TEST_F(LabelTest, AWordShrinksBeforeItBreaks) {
+    for (const char* word : {"Cancellation", "キャンセル"}) {
+        const Vector2 own = AddLabel(word, {}).PrintedSize();
+        const Label& label = AddLabel(word, {own.x * 0.8f, own.y * 2});
+        EXPECT_LT(label.PrintedScale(), 1) << word;
+        EXPECT_LE(label.PrintedSize().y, own.y) << word;
+    }
+}
+
 TEST_F(LabelTest, KnowsWhereEachLetterStands) {
     Label& label = AddLabel("ab[ff0000]cd", {});
     label.style.align = TextAlign::Left;
