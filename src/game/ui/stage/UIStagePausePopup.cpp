@@ -71,7 +71,7 @@ void UIStagePausePopup::Retry() {
         UIManager::Instance().InActiveWindowSubTopLayer();
         PuzzleStageManager::Instance()->RestartGame();
     });
-    ready->SetStageCancelEvent(WhileOpen([this] { Quit(); }));
+    ready->SetStageCancelEvent({});  // back to the choice
 }
 
 void UIStagePausePopup::Quit() {

@@ -141,7 +141,15 @@ void UIWindowStageReady::OnStageBoosterAD() {
 }
 
 void UIWindowStageReady::OnUpdate() {
-    if (mIsUpdate) ShowAdHeartShow();
+    if (!mIsUpdate) return;
+    ShowHeartCost();
+    ShowAdHeartShow();
+}
+
+void UIWindowStageReady::ShowHeartCost() {
+    const bool isFree = CachingManager::IsUseHeartPeriod();
+    for (const auto& heart : mHeartCost) heart->SetActive(!isFree);
+    for (const auto& endless : mEndlessHearts) endless->SetActive(isFree);
 }
 
 void UIWindowStageReady::ShowAdHeartShow() {

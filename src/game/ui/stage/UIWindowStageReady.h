@@ -20,13 +20,15 @@ class UIWindowStageReady final : public UIWindowCache, public IStageReady {
     engine::Ref<UIStageReady_StageInfo> mStageInfo;
     engine::Ref<UIStageReady_GradeInfo> mGradeInfo;
     std::vector<engine::Ref<UIStageReadyItem>> mReadyItems;
-    std::vector<engine::Ref<engine::Animator>> mStartBtnAni;      // of each start button
-    engine::Ref<engine::SceneObject> mStageItemLock;              // over the items until there are any
-    engine::Ref<engine::SceneObject> mHeartADButton;              // a heart for an advertisement
+    std::vector<engine::Ref<engine::Animator>> mStartBtnAni;       // of each start button
+    engine::Ref<engine::SceneObject> mStageItemLock;               // over the items until there are any
+    std::vector<engine::Ref<engine::SceneObject>> mHeartCost;      // on each start button
+    std::vector<engine::Ref<engine::SceneObject>> mEndlessHearts;  // in its place while they never end
+    engine::Ref<engine::SceneObject> mHeartADButton;               // a heart for an advertisement
     std::vector<engine::Ref<engine::SceneObject>> mStartButtons;  // plain, with more boosters for another one
     engine::Ref<engine::SceneObject> mCheckButton;                // the player wants those
     DESCRIBE(UIWindowStageReady, UIWindowCache, mStageInfo, mGradeInfo, mReadyItems, mStartBtnAni,
-             mStageItemLock, mHeartADButton, mStartButtons, mCheckButton)
+             mStageItemLock, mHeartCost, mEndlessHearts, mHeartADButton, mStartButtons, mCheckButton)
     DESCRIBE_METHODS(OnStageStart, OnStageBoosterAD, OnShowAdHeart, OnClose)
 
     void SetInfo(Info data) override;
@@ -53,6 +55,7 @@ class UIWindowStageReady final : public UIWindowCache, public IStageReady {
     void UpdateSkillItem(bool isReset);
     void UpdateAdButtons();
     void StartButtonState(std::size_t variant);
+    void ShowHeartCost();
     void ShowAdHeartShow();
 
     // The way into the stage. From StageEnter on there is none back.

@@ -390,6 +390,15 @@ TEST_F(StageWindows, EveryPackIsPaidOnceHoweverOneTaps) {
     EXPECT_GT(bought, 3);
 }
 
+TEST_F(StageWindows, AStageCostsNoHeartWhileTheyNeverEnd) {
+    const UIWindowStageReady& ready = OpenReady();
+    EXPECT_TRUE(ready.mHeartCost[0]->IsActive());
+    CachingManager::AddItem(404, 1);
+    runtime.RunFrame();
+    EXPECT_FALSE(ready.mHeartCost[0]->IsActive());
+    EXPECT_TRUE(ready.mEndlessHearts[0]->IsActive());
+}
+
 // --- Pause
 
 TEST_F(StageWindows, TimeStandsStillWhileTheStageIsPaused) {
@@ -423,6 +432,24 @@ TEST_F(StageWindows, APausedStageBeginsAnewForAnotherHeart) {
     EXPECT_EQ(stage.CurrentLimit(), stage.CurrentStage()->limitValue);
     EXPECT_EQ(TimeManager::Instance()->TimeScale(), 1);
     EXPECT_FALSE(manager.FindUIWindow<UIStagePausePopup>(true));
+}
+
+TEST_F(StageWindows, WhoDoesntBeginAnewAfterAllPlaysOn) {
+    StartStage();
+    stage.SetLimit(7);
+    stage.OnPauseButtonPressed();
+    RunReal(0.5f);
+    Tap("restart");
+    RunReal(0.5f);
+    ASSERT_TRUE(manager.FindUIWindow<UIWindowStageReady>(true));
+    PressBack();
+    RunReal(0.5f);
+    EXPECT_EQ(TimeManager::Instance()->TimeScale(), 0);
+    ASSERT_TRUE(Tap("resume"));
+    RunReal(0.5f);
+    EXPECT_EQ(stage.CurrentLimit(), 7);
+    EXPECT_EQ(stage.GetState(), StageState::Started);
+    EXPECT_EQ(said, "");
 }
 
 TEST_F(StageWindows, LeavingAPausedStageIsReportedOnce) {
