@@ -58,6 +58,7 @@ void TimeManager::OnUpdate() {
     if (mInitializedTimeZone && !IsToday(now)) {
         SetDay(now);
         InvokeTimeEvent<EventTimeDayChange>();
+        GameTableManager::ShopAllBadgeRefrsh();
     }
     const std::int64_t badgeTime = GameTableManager::RefresShopBadgeRefreshTime();
     if (badgeTime != 0 && badgeTime < now) GameTableManager::ShopAllBadgeRefrsh();

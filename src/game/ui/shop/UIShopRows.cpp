@@ -95,7 +95,8 @@ void UIShopTopExplain::SetInfo(const ShopTable& row, CallBack clickCallBack,
     UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(row.itemId);
     mBuyItemImage->SetSprite(item ? std::string_view(item->icon) : std::string_view());
-    mDecription->text = GameTableManager::GetText(kFilmForGold);
+    mDecription->text = GameTableManager::GetText(
+        kFilmForGold, std::max(0, row.limitCount - CachingManager::GetLimitUseCount(row.index)));
     mBuyItemCount->text = "+" + UIUtils::GetCountComma(row.itemCount + row.bonus);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
 #include "game/net/AccountTerms.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
@@ -30,10 +31,12 @@ void UIWindowShop::OnCreated() {
     mListView->OnUpdateItem = [this](int index, engine::SceneObject& row) { OnScrollUpdateItem(index, row); };
     mListView->Init(0, 0, UIScrollItemShopGroup::GetLineCount(), false);
     UIWindowShopBase::OnCreated();
+    Listen<EventTimeDayChange, &UIWindowShop::Refresh>();
 }
 
 void UIWindowShop::SetInfo(Info data) {
     Refresh();
+    mListView->Reset();
     UIWindowShopBase::SetInfo(std::move(data));
 }
 

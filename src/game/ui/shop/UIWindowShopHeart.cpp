@@ -6,6 +6,7 @@
 #include "engine/core/SceneObject.h"
 #include "game/player/Goods.h"
 #include "game/services/Now.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
@@ -37,6 +38,7 @@ std::string_view IconOf(int item) {
 void UIWindowShopHeart::OnCreated() {
     ScorllListInit(mHeartList, ShopTabTalbeType::Heart);
     UIWindowShopBase::OnCreated();
+    Listen<EventTimeDayChange, &UIWindowShopHeart::TapItemRefresh>();
 }
 
 void UIWindowShopHeart::SetInfo(Info data) {

@@ -1,10 +1,12 @@
 #include <string>
 #include <vector>
 
+#include "game/app/GameAnswers.h"
 #include "game/flow/MessageHandlers.h"
 #include "game/flow/SceneHost.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/player/AdStandIn.h"
+#include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
@@ -24,6 +26,14 @@ namespace game {
 namespace {
 
 constexpr int kFilmHeart = 0, kGoldHearts = 1;  // places in the heart shop
+
+struct Scene : SceneHost {
+    explicit Scene(GameSceneType type) : type(type) { SceneHost::Set(this); }
+    ~Scene() override { SceneHost::Set(nullptr); }
+    GameSceneType GetCurSceneType() override { return type; }
+
+    GameSceneType type;
+};
 
 // A player beyond the first lessons, in shops that really sell. The store answers as a test wishes.
 struct Shops : GameWindows, MessageHost, InAppPurchaseManager {
@@ -91,11 +101,7 @@ TEST_F(Shops, TooLittleGoldLeadsToTheShopAndBack) {
 }
 
 TEST_F(Shops, TheGoodsStandInFrontOfAShopAndLeaveAStageWithIt) {
-    struct Stage : SceneHost {
-        Stage() { SceneHost::Set(this); }
-        ~Stage() override { SceneHost::Set(nullptr); }
-        GameSceneType GetCurSceneType() override { return GameSceneType::StageScene; }
-    } stage;
+    const Scene stage(GameSceneType::StageScene);
     const UIWindowShopHeart& shop = OpenHearts();
     const UIBaseWindow* goods = manager.FindUIWindow("UIWindowTopWidget");
     ASSERT_TRUE(goods);
@@ -136,6 +142,44 @@ TEST_F(Shops, AFilmBringsOneHeartAndThenHasToWait) {
     runtime.RunFor(601);
     TapOffer(*shop->mHeartList, kFilmHeart);
     EXPECT_TRUE(films.IsPlayingRewardedAd());
+}
+
+TEST_F(Shops, ANewDayBringsFreeThingsToWhoeverLeftTheShopOpen) {
+    TimeManager::Instance()->StartTime();
+    const GameAnswers answers;
+    const Scene town(GameSceneType::LobbyScene);
+    CachingManager::Initialize();
+    UIUtils::CreateShopUI();
+    runtime.RunFor(1);
+    const UIShopTopExplain& free = *Open<UIWindowShop>()->mTopExplain;
+    const std::string before = free.mDecription->text;
+    while (free.mAdViewLabel->IsActive()) {
+        free.Object().GetComponent<UIScrollItemShopBase>()->OnPerchase();
+        runtime.RunFor(320);
+    }
+    EXPECT_TRUE(free.mSoldOutGroup->IsActive());
+    EXPECT_NE(free.mDecription->text, before) << "it says how often there is more today";
+    EXPECT_FALSE(UIEvent::ShopFreeGoldBadge());
+    runtime.clock.SetUtcMilliseconds(TimeManager::Instance()->DayExprieLong() * 1000);
+    runtime.RunFrame();
+    EXPECT_FALSE(free.mSoldOutGroup->IsActive());
+    EXPECT_EQ(free.mDecription->text, before);
+    EXPECT_TRUE(UIEvent::ShopFreeGoldBadge());
+    CachingManager::Terminate();
+}
+
+TEST_F(Shops, TheShopOpensAtItsBeginning) {
+    UIUtils::CreateShopUI();
+    runtime.RunFor(1);
+    const UIListView& list = *Open<UIWindowShop>()->mListView;
+    list.mScrollView->SetDragAmount({0, 1}, false);
+    runtime.RunFor(1);
+    ASSERT_FALSE(list.GetItemObject(0));
+    PressBack();
+    runtime.RunFor(1);
+    UIUtils::CreateShopUI();
+    runtime.RunFor(1);
+    EXPECT_TRUE(list.GetItemObject(0));
 }
 
 TEST_F(Shops, PackagesComeFirstThenGoldTwoInALine) {
