@@ -97,7 +97,14 @@ TEST_F(StartPicture, AsksWhoeverIsNewAndCantReachTheTown) {
 TEST_F(StartPicture, LinksAnAccountAndBringsItsPresent) {
     Open();
     Touch("link");
-    Touch("social");
+    ASSERT_TRUE(Tap("social"));
+    bool isTold = false;
+    for (int i = 0; i < 300; ++i) {
+        CacheFiles::Get().Finish();
+        runtime.RunFrame();
+        isTold = isTold || manager.FindUIWindow<UIWindowToastLogin>(true);
+    }
+    EXPECT_TRUE(isTold) << "that it is done";
     EXPECT_EQ(Current(), LoginType::Facebook);
     EXPECT_TRUE(GameAccountManager::Instance().IsSignedInAuth());
     EXPECT_FALSE(Tap("link"));
