@@ -93,9 +93,10 @@ void ShortcutsUI(Shortcuts shortcuts) {
 }
 
 bool CheckInitialTutorial() {
-    constexpr int kFirstLessons = 1200035;
+    constexpr int kOpensLater = 1200035;
+    constexpr float kLongEnoughToRead = 2;
     const bool isOver = CachingManager::IsInitialTutorialComplete();
-    if (!isOver) Say(kFirstLessons);
+    if (!isOver) UIWindowToast::Open(GameTableManager::GetText(kOpensLater), kLongEnoughToRead);
     return isOver;
 }
 

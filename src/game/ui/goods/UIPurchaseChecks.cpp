@@ -95,7 +95,8 @@ bool FreeItemCheck(ShopTabTalbeType tab) {
 
 bool TopWidgetFreeGoldCheck() {
     using enum ShopTabTalbeType;
-    return FreeItemCheck(Package) || FreeItemCheck(Gold) || FreeItemCheck(GoldTop);
+    return CachingManager::IsInitialTutorialComplete() &&
+           (FreeItemCheck(Package) || FreeItemCheck(Gold) || FreeItemCheck(GoldTop));
 }
 
 bool AttendBadgeCheck() {

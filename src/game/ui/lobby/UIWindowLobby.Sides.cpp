@@ -16,6 +16,7 @@
 #include "game/player/FriendManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
+#include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -48,10 +49,23 @@ Row<GachaTable> DrawReward() {
 
 void UIWindowLobby::ShowBoxes() {
     ShowStarPoints(CachingManager::GetItemCount(kStarPoint));
+    ShowBasket();
+}
+
+// Beside the league stand only baskets that are won: nothing there leads to the next one.
+void UIWindowLobby::ShowBasket() {
     const int stage = GameTableManager::GetStageRewardStage();
+    const bool isWon = CachingManager::IsStageClearGachaReward(stage);
+    const bool isThere =
+        mMode == StageModeType::Challenge ? isWon : stage > CachingManager::GetClearGachaStage();
     mRewardStageIndex->text = GameTableManager::GetText(kStageText, CachingManager::ConvertStageNum(stage));
-    mRewardStageRewardOnAni->SetBool("on", CachingManager::IsStageClearGachaReward(stage));
-    mRewardStageRewardOnAni->Object().SetActive(stage > CachingManager::GetClearGachaStage());
+    mRewardStageRewardOnAni->SetBool("on", isWon);
+    mRewardStageRewardOnAni->Object().SetActive(isThere);
+
+    constexpr float kBesideBasket = 544, kAlone = 768, kEdges = 70;
+    mLeague->size.x = isThere ? kBesideBasket : kAlone;
+    mLeague->Object().SetLocalPosition({(mLeague->size.x - kBesideBasket) / 2, 0, 0});
+    mLeagueShine->clipSize.x = mLeague->size.x - kEdges;
 }
 
 void UIWindowLobby::ShowStarPoints(std::int64_t count) {
@@ -193,8 +207,9 @@ void UIWindowLobby::UpdateFriendBadge() {
 }
 
 void UIWindowLobby::UpdateAttendBadge() {
-    mLobbyOptionBadge->SetActive(CachingManager::GetLoginRewardLastAttend() <
-                                 TimeManager::Instance()->DayExpire());
+    mLobbyOptionBadge->SetActive(CachingManager::IsInitialTutorialComplete() &&
+                                 CachingManager::GetLoginRewardLastAttend() <
+                                     TimeManager::Instance()->DayExpire());
 }
 
 void UIWindowLobby::UpdateBattlePassBadge() {

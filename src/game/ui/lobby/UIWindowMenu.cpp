@@ -5,12 +5,12 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
-#include "engine/widgets/Anchor.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/WebManager.h"
 #include "game/player/Attendance.h"
 #include "game/player/Profile.h"
 #include "game/services/TimeManager.h"
+#include "game/tables/AttendanceTables.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
@@ -22,7 +22,15 @@ namespace {
 const engine::DescribedClasses<UIWindowMenu> kClass;
 
 constexpr int kDay = 1010001;
-constexpr float kHeight = 748, kGiftHeight = 166;
+
+// Of the next gift on the stamp card.
+int NextDay() {
+    const auto last =
+        GameTableManager::GetNullableData<AttendanceTable>(CachingManager::GetLoginRewardIndex());
+    const auto next = GameTableManager::GetNullableData<AttendanceTable>(
+        last ? last->next : GameTableManager::StartAttendaceIndex());
+    return next ? next->day : 1;
+}
 
 }  // namespace
 
@@ -38,15 +46,11 @@ void UIWindowMenu::SetInfo(Info data) {
 
 void UIWindowMenu::ShowGift() {
     const bool hasGift = CachingManager::GetLoginRewardLastAttend() < TimeManager::Instance()->DayExpire();
-    mAttendButton->SetActive(hasGift);
     const bool isOpen = CachingManager::IsInitialTutorialComplete();
-    mToday->SetActive(isOpen);
+    mAttendButton->SetActive(isOpen && hasGift);
+    mTomorrow->SetActive(isOpen && !hasGift);
     mLater->SetActive(!isOpen);
-    mDay->text = GameTableManager::GetText(kDay, CachingManager::GetLoginRewardIndex() + 1);
-    mCounter->size.y = hasGift ? kHeight : kHeight - kGiftHeight;
-    for (engine::Anchor* anchor : mCounter->Object().Parent()->GetComponentsInChildren<engine::Anchor>()) {
-        anchor->Apply();
-    }
+    mDay->text = GameTableManager::GetText(kDay, NextDay());
 }
 
 void UIWindowMenu::OnAttend() {

@@ -5,14 +5,13 @@
 
 namespace game {
 
-// The gear's menu. Today's gift stands above the rest until it is taken.
+// The gear's menu. Above the rest stands the way to the stamp card, and whether a gift waits there.
 class UIWindowMenu final : public UIBasePopup {
   public:
-    engine::Ref<engine::SceneObject> mAttendButton;
-    engine::Ref<engine::Label> mDay;       // on it
-    engine::Ref<engine::SceneObject> mToday, mLater;  // to be taken now, or after the first lessons
-    engine::Ref<engine::Widget> mCounter;             // lower without the gift
-    DESCRIBE(UIWindowMenu, UIBasePopup, mAttendButton, mDay, mToday, mLater, mCounter)
+    engine::Ref<engine::SceneObject> mAttendButton;      // there is a gift today
+    engine::Ref<engine::SceneObject> mTomorrow, mLater;  // it was taken; it opens after the first lessons
+    engine::Ref<engine::Label> mDay;                     // of the next gift
+    DESCRIBE(UIWindowMenu, UIBasePopup, mAttendButton, mTomorrow, mLater, mDay)
     DESCRIBE_METHODS(OnAttend, OnSetting, OnBoard, OnSocialPage, OnHideUI)
 
     void SetInfo(Info data) override;
