@@ -87,7 +87,7 @@ float ShareOf(std::int64_t part, std::int64_t whole) {
 }
 
 std::string GetQuantityForX(int name, int quantity) {
-    return engine::Format("{0} x{1}", GetText(name), quantity);
+    return engine::Format("{0} x{1}", GetText(name), GetCountComma(quantity));
 }
 
 std::string GetItemNameQuantity(int itemIndex, std::int64_t quantity) {

@@ -80,7 +80,9 @@ void UIFriendListPage::ShowList() {
     ShowFriends(*mSocialFriends, true);
     ShowFriends(*mGameFriends, false);
     Show(mFriendEmpty, Friends().ListFriend().empty());
-    Show(mDisableSendAllBtn, !Friends().IsCanSendAll());
+    const bool isAllSent = !Friends().IsCanSendAll();
+    Show(mDisableSendAllBtn, isAllSent);
+    Show(mLabelUpdateHeartTime, isAllSent && !Friends().ListFriend().empty());
     Show(mSNSReward, HasSNSReward());
     if (HasSNSReward())
         mSNSRewardCount->text = std::to_string(GameTableManager::ContentsConf()->friendMaxSnsReward);

@@ -17,6 +17,7 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
@@ -213,10 +214,9 @@ void UIChallengeRewardPopUp::SetRankingIndex(int ranking) {
     mTitle->text =
         hasPlace ? GameTableManager::GetText(kPlace, ranking) : GameTableManager::GetText(kTookPart);
     const Row<ChallengeRankingRward> reward = hasPlace ? RewardAt(ranking) : LastReward();
-    const Row<ItemTable> item = reward ? GameTableManager::GetItemTable(reward->rewardId) : nullptr;
-    if (!item) return;
+    if (!reward) return;
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), reward->rewardId);
-    mDesc->text = UIUtils::GetQuantityForX(item->name, reward->rewardCount);
+    mDesc->text = UIItemCount::NameAndCount(reward->rewardId, reward->rewardCount);
 }
 
 }  // namespace game

@@ -10,6 +10,11 @@ namespace {
 
 const engine::DescribedClasses<UIItemCount> kClass;
 
+bool IsInMinutes(const ItemTable& item) {
+    constexpr int kMinute = 60;
+    return item.limitTime == kMinute;
+}
+
 }  // namespace
 
 void UIItemCount::SetInfo(int itemId, std::int64_t count) {
@@ -18,11 +23,17 @@ void UIItemCount::SetInfo(int itemId, std::int64_t count) {
 }
 
 std::string UIItemCount::TextOf(int itemId, std::int64_t count) {
-    constexpr int kMinute = 60, kMinutes = 1001039;
+    constexpr int kMinutes = 1001039;
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemId);
     const std::string number = UIUtils::GetCountComma(count);
-    if (!item || item->limitTime != kMinute) return number;
-    return GameTableManager::GetText(kMinutes, number);
+    return item && IsInMinutes(*item) ? GameTableManager::GetText(kMinutes, number) : number;
+}
+
+std::string UIItemCount::NameAndCount(int itemId, std::int64_t count) {
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemId);
+    if (!item) return {};
+    if (!IsInMinutes(*item)) return UIUtils::GetQuantityForX(item->name, static_cast<int>(count));
+    return GameTableManager::GetText(item->name) + " " + TextOf(itemId, count);
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "game/foundation/ArrayExtensions.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIUtils.h"
 
@@ -41,8 +42,7 @@ void UIRewardSinglePopUp::SetInfo(Info data) {
 
 void UIRewardSinglePopUp::SetInfo(const RewardItem& item) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), item.itemId);
-    const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(item.itemId);
-    mDesc->text = row ? UIUtils::GetQuantityForX(row->name, item.quantity) : std::string();
+    mDesc->text = UIItemCount::NameAndCount(item.itemId, item.quantity);
     Show(mReplaceText, item.replaced == 1);
     constexpr float kOnceLabelsAreMeasured = 0.1f;
     Invoke<&UIRewardSinglePopUp::DescTableInvoke>(kOnceLabelsAreMeasured);
@@ -89,8 +89,8 @@ void UIScrollItemReward::SetInfo(int itemID, int quantity) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemID);
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(itemID);
     const std::string name = row ? GameTableManager::GetText(row->name) : kNoSuchItem;
-    mDesc->text = mCount || !row ? name : UIUtils::GetQuantityForX(row->name, quantity);
-    UIExtension::SetText(mCount.Get(), UIUtils::GetCountComma(quantity));
+    mDesc->text = mCount || !row ? name : UIItemCount::NameAndCount(itemID, quantity);
+    UIExtension::SetText(mCount.Get(), UIItemCount::TextOf(itemID, quantity));
 }
 
 }  // namespace game

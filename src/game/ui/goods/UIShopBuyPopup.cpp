@@ -12,6 +12,7 @@
 #include "game/player/requests/Sync.h"
 #include "game/tables/ItemTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
+#include "game/ui/goods/UIItemCount.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/ui/goods/UIScrollItemShopBase.h"
 #include "game/windows/UIUtils.h"
@@ -31,9 +32,8 @@ void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
     mShopTable = shopTable;
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mShopTable.itemIndex);
     Show(mSendMailLabel, IsCash(mShopTable));
-    if (const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(mShopTable.itemId)) {
-        mDescription->text = UIUtils::GetQuantityForX(item->name, mShopTable.itemCount + mShopTable.bonus);
-    }
+    mDescription->text =
+        UIItemCount::NameAndCount(mShopTable.itemId, mShopTable.itemCount + mShopTable.bonus);
     Show(mFreePerchase, !UIUtils::ShowPrice(mShopTable, mPerchase, mPerchaseIcon));
     mPerchageTable->Reposition();
 }

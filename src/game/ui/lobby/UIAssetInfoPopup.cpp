@@ -1,8 +1,7 @@
 #include "game/ui/lobby/UIAssetInfoPopup.h"
 
-#include <string>
-
 #include "engine/core/DescribeClasses.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {
@@ -12,8 +11,8 @@ const engine::DescribedClasses<UIAssetInfoPopup> kClass;
 }  // namespace
 
 void UIAssetInfoPopup::SetAssetInfo(std::int64_t diamond, std::int64_t paidDiamond) {
-    mFreeDiamondCount->text = std::to_string(diamond - paidDiamond);
-    mPaidDiamondCount->text = std::to_string(paidDiamond);
+    mFreeDiamondCount->text = UIUtils::GetCountComma(diamond - paidDiamond);
+    mPaidDiamondCount->text = UIUtils::GetCountComma(paidDiamond);
 }
 
 }  // namespace game

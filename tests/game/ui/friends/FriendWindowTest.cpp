@@ -97,9 +97,11 @@ TEST_F(FriendWindow, HeartsGoToAndFro) {
     EXPECT_TRUE(RowOf<UIScrollItemFriendHeart>(key)->mHeartDisable->IsActive());
     auto* page = window->Object().GetComponentInChildren<UIFriendListPage>();
     EXPECT_FALSE(page->mDisableSendAllBtn->IsActive());
+    EXPECT_FALSE(page->mLabelUpdateHeartTime->IsActive());
     page->OnSendAllClick();
     Wait();
     EXPECT_TRUE(page->mDisableSendAllBtn->IsActive());
+    EXPECT_TRUE(page->mLabelUpdateHeartTime->IsActive());
 
     // A new day comes while the window is open.
     runtime.clock.SetUtcMilliseconds(FriendManager::GetHeartUpdateTime() * 1000);

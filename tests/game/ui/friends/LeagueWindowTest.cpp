@@ -192,7 +192,7 @@ TEST_F(League, APlaceBringsItsReward) {
         popup->SetRankingIndex(rank);
         return popup->mTitle->text + "; " + popup->mDesc->text;
     };
-    EXPECT_EQ(shown(2), "Rank 2; Gold x3000");
+    EXPECT_EQ(shown(2), "Rank 2; Gold x3,000");
     EXPECT_TRUE(popup->mRankingSymbol->Object().IsActiveSelf());
     const std::string last = shown(101);  // as many as the table has rows
     EXPECT_EQ(last.substr(0, 25), "Thank you for taking part");

@@ -62,6 +62,21 @@ TEST_F(GoodsWindows, SellOnceHoweverOftenOneTaps) {
     EXPECT_FALSE(popup.Object().IsActive());
 }
 
+TEST_F(GoodsWindows, EndlessHeartsComeInMinutes) {
+    constexpr int kEndless = 404;
+    const UIShopBuyPopup& popup = Offer({.moneyType = kGold,
+                                         .index = 404,
+                                         .itemId = kEndless,
+                                         .itemCount = 30,
+                                         .price = 500,
+                                         .itemIndex = 404});
+    EXPECT_EQ(popup.mDescription->text, "Endless hearts 30m");
+    UIUtils::ShowRewardPopup({{.itemId = kEndless, .quantity = 10}});
+    EXPECT_EQ(manager.FindUIWindow<UIRewardSinglePopUp>(true)->mDesc->text, "Endless hearts 10m");
+    UIUtils::ShowRewardPopup({{.itemId = kGold, .quantity = 1200}});
+    EXPECT_EQ(manager.FindUIWindow<UIRewardSinglePopUp>(true)->mDesc->text, "Gold x1,200");
+}
+
 TEST_F(GoodsWindows, OneShopTakesThePlaceOfTheOther) {
     Offer({.moneyType = kGold, .index = 101, .itemId = 201, .itemCount = 3, .price = 1300, .itemIndex = 201});
     UIUtils::CreateShopHeartUI();
