@@ -19,6 +19,7 @@ bool StartVideo(bool offscreen) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // else it ends the game
     if (offscreen) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     } else {
@@ -64,6 +65,7 @@ std::optional<Key> ToKey(const SDL_Keysym& pressed) {
 
 Error SdlWindow::Create(const Settings& settings) {
     if (!StartVideo(settings.offscreen)) return {SDL_GetError()};
+    SDL_AddEventWatch(HearAtOnce, this);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -87,6 +89,7 @@ Error SdlWindow::Create(const Settings& settings) {
 }
 
 SdlWindow::~SdlWindow() {
+    SDL_DelEventWatch(HearAtOnce, this);
     if (mContext) SDL_GL_DeleteContext(mContext);
     if (mWindow) SDL_DestroyWindow(mWindow);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -104,7 +107,31 @@ Vector2 SdlWindow::ToPixels(float x, float y) const {
     return {x * mPixelSize.x / mPointSize.x, (mPointSize.y - y) * mPixelSize.y / mPointSize.y};
 }
 
+// Some phones freeze the program before it would have read this from the queue, and some say it on a thread
+// of their own.
+int SdlWindow::HearAtOnce(void* window, SDL_Event* event) {
+    const bool isPaused = event->type == SDL_APP_DIDENTERBACKGROUND;
+    if ((!isPaused && event->type != SDL_APP_WILLENTERFOREGROUND) || !Runtime::Exists()) return 0;
+    auto* self = static_cast<SdlWindow*>(window);
+    if (std::this_thread::get_id() == self->mMainThread) {
+        self->SetPaused(isPaused);
+    } else {
+        Runtime::Get().mainThread.Post([self, isPaused] { self->SetPaused(isPaused); });
+    }
+    return 0;
+}
+
+// That the player is back is heard in the next frame: phones stop the program while it reads its events, and
+// until a frame begins no clock knows how long he was away.
+void SdlWindow::SetPaused(bool paused) {
+    const bool wasBack = std::exchange(mIsPlayerBack, !paused);
+    if (!paused) return;
+    if (wasBack) Runtime::Get().SetApplicationPaused(false);
+    Runtime::Get().SetApplicationPaused(true);
+}
+
 void SdlWindow::ReadEvents(Input& input) {
+    if (std::exchange(mIsPlayerBack, false)) Runtime::Get().SetApplicationPaused(false);
     SDL_Event event;
     while (SDL_PollEvent(&event)) Read(event, input);
     while (mIsAway && !Runtime::Get().WantsToQuit() && SDL_WaitEvent(&event)) Read(event, input);
@@ -114,7 +141,7 @@ void SdlWindow::ReadEvents(Input& input) {
 void SdlWindow::SetAway(bool away) {
     if (away == mIsAway || (away && Runtime::Get().application.runsInBackground)) return;
     mIsAway = away;
-    Runtime::Get().SetApplicationPaused(away);
+    SetPaused(away);
 }
 
 void SdlWindow::Read(const SDL_Event& event, Input& input) {
@@ -158,8 +185,6 @@ void SdlWindow::Read(const SDL_Event& event, Input& input) {
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SetAway(true);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetAway(false);
             break;
-        case SDL_APP_DIDENTERBACKGROUND: Runtime::Get().SetApplicationPaused(true); break;
-        case SDL_APP_WILLENTERFOREGROUND: Runtime::Get().SetApplicationPaused(false); break;
         case SDL_QUIT: Runtime::Get().Quit(); break;
         default: break;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <thread>
 #include <utility>
 
 #include "engine/core/Error.h"
@@ -31,6 +32,8 @@ class SdlWindow final : public Window {
     std::string Language() const override;
 
   private:
+    static int HearAtOnce(void* window, SDL_Event* event);
+    void SetPaused(bool paused);
     void Read(const SDL_Event& event, Input& input);
     void SetAway(bool away);
     void MeasureAgain();
@@ -41,7 +44,9 @@ class SdlWindow final : public Window {
     bool mIsExposed = true;
     Vector2 mPixelSize{};
     bool mIsAway = false;
-    Vector2 mPointSize{};  // differs from the pixels on fine displays
+    bool mIsPlayerBack = false;  // and nobody knows yet
+    Vector2 mPointSize{};        // differs from the pixels on fine displays
+    const std::thread::id mMainThread = std::this_thread::get_id();
 };
 
 }  // namespace engine

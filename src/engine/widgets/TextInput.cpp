@@ -86,8 +86,9 @@ Rect TextInput::PlaceOnScreen() const {
     return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
-// The caret goes where the finger is.
+// The caret goes where the finger is. The phone's keyboard may have been put away meanwhile.
 void TextInput::OnClick() {
+    if (mHasFocus && mComposition.empty() && Window::Exists()) Window::Get().BeginTyping(PlaceOnScreen());
     if (!label || value.empty()) return;
     if (const std::optional<Vector2> point = UICamera::TouchedPoint(label->Object())) {
         mCaret = std::min(label->IndexAt(*point), value.size());

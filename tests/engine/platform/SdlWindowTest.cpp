@@ -1,6 +1,8 @@
 #include <SDL.h>
 #include <stdlib.h>
 
+#include <thread>
+
 #include "engine/core/Log.h"
 #include "engine/platform/Input.h"
 #include "engine/render/Layers.h"
@@ -101,12 +103,34 @@ TEST_F(WindowEvents, WithoutRunningInTheBackgroundTheGameWaitsForThePlayer) {
             SDL_PushEvent(&event);
         }
         engine.runtime.RunFrame();
+        engine.runtime.RunFrame();
     };
     leaveAndReturn();
     EXPECT_EQ(listener.heard, "");
     engine.runtime.application.runsInBackground = false;
     leaveAndReturn();
     EXPECT_EQ(listener.heard, "paused resumed ");
+}
+
+// A phone may freeze the program before it reads its events, or while it does, and may speak on any thread.
+TEST_F(WindowEvents, LeavingTheGameIsHeardAtOnce) {
+    const Listener& listener = root.AddComponent<Listener>();
+    const auto say = [](std::uint32_t type) {
+        SDL_Event event{};
+        event.type = type;
+        SDL_PushEvent(&event);
+    };
+    say(SDL_APP_DIDENTERBACKGROUND);
+    EXPECT_EQ(listener.heard, "paused ");
+    say(SDL_APP_WILLENTERFOREGROUND);
+    EXPECT_EQ(listener.heard, "paused ") << "nobody knows yet how long the player was away";
+    engine.runtime.RunFrame();
+    EXPECT_EQ(listener.heard, "paused resumed ");
+
+    std::thread(say, SDL_APP_DIDENTERBACKGROUND).join();
+    EXPECT_EQ(listener.heard, "paused resumed ");
+    engine.runtime.RunFrame();
+    EXPECT_EQ(listener.heard, "paused resumed paused ");
 }
 
 TEST_F(WindowEvents, TheWindowTurns) {

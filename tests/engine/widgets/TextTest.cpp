@@ -1,5 +1,6 @@
 #include <map>
 
+#include "NotingWindow.h"
 #include "engine/render/Font.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
@@ -161,6 +162,17 @@ TEST_F(TextInputTest, MayBeChangedAndPutAwayWhileItIsTypedIn) {
     Tap({});
     Type("ab");
     EXPECT_EQ(input->value, "ab");
+}
+
+TEST_F(TextInputTest, BringsBackAKeyboardThatWasPutAway) {
+    NotingWindow device;
+    Tap({});
+    EXPECT_TRUE(device.hasKeyboard);
+    device.hasKeyboard = false;
+    Tap({});
+    EXPECT_TRUE(device.hasKeyboard);
+    Tap({0, 800});
+    EXPECT_FALSE(device.hasKeyboard);
 }
 
 TEST_F(TextInputTest, ShowsWhatIsComposedBeforeItIsFinal) {

@@ -1,3 +1,4 @@
+#include "NotingWindow.h"
 #include "game/net/TextureHost.h"
 #include "game/net/WebStandIn.h"
 #include "game/player/Events.h"
@@ -11,26 +12,6 @@ namespace game {
 namespace {
 
 constexpr std::int64_t kDay = 24 * 60 * 60;
-
-// Notes which page a browser would show.
-struct Browser final : engine::Window {
-    std::string url;
-
-    void OpenUrl(const std::string& opened) override { url = opened; }
-
-    engine::Vector2 PixelSize() const override { return {1080, 1920}; }
-    bool CanDraw() const override { return false; }
-    void ReadEvents(engine::Input&) override {}
-    void Present() override {}
-    bool TakeExposed() override { return false; }
-    void SetOrientation(engine::Orientation) override {}
-    void KeepAwake(bool) override {}
-    void BeginTyping(const engine::Rect&) override {}
-    void EndTyping() override {}
-    std::string Clipboard() const override { return {}; }
-    void SetClipboard(const std::string&) override {}
-    std::string Language() const override { return "en"; }
-};
 
 struct Board : GameWindows, TextureHost {
     Board() {
@@ -55,7 +36,7 @@ struct Board : GameWindows, TextureHost {
     }
 
     WebStandIn web;
-    Browser browser;
+    NotingWindow device;
     std::vector<std::string> asked;
     std::vector<OnTexture> late;
 };
@@ -98,11 +79,11 @@ TEST_F(Board, LeadsOnlyToPagesAndScreens) {
     BannerData notice = Notice(kDay);
     UIBoardWindow& window = Open({notice});
     const auto opened = [&](std::int16_t action, const std::string& address) {
-        browser.url.clear();
+        device.openedUrl.clear();
         notice.action = action;
         notice.linkEn = notice.linkKr = address;
         window.OnClickAcion(notice);
-        return browser.url;
+        return device.openedUrl;
     };
     EXPECT_EQ(opened(1, "https://a.example"), "https://a.example");
     EXPECT_EQ(opened(1, "file:///etc/passwd"), "");
