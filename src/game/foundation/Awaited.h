@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/core/Routine.h"
-#include "engine/core/Runtime.h"
+#include "game/foundation/Patience.h"
 
 namespace game {
 
@@ -19,20 +19,23 @@ template <class T>
 class Awaited {
   public:
     explicit Awaited(float seconds = 30)
-        : mUntil(engine::Runtime::Get().clock.RealTime() + engine::FromSeconds(seconds)) {}
+        : mState(std::make_shared<State>(State{{}, Patience(engine::FromSeconds(seconds))})) {}
 
     auto Expect() const {
-        return [value = mValue](const T& came) { *value = came; };
+        return [state = mState](const T& came) { state->value = came; };
     }
-    bool IsOver() const { return *mValue || engine::Runtime::Get().clock.RealTime() >= mUntil; }
+    bool IsOver() const { return mState->value || mState->patience.IsOver(); }
     auto End() const {
         return engine::Until([awaited = *this] { return awaited.IsOver(); });
     }
-    const std::optional<T>& Get() const { return *mValue; }
+    const std::optional<T>& Get() const { return mState->value; }
 
   private:
-    std::shared_ptr<std::optional<T>> mValue = std::make_shared<std::optional<T>>();
-    engine::Nanoseconds mUntil;
+    struct State {
+        std::optional<T> value;
+        Patience patience;
+    };
+    std::shared_ptr<State> mState;
 };
 
 }  // namespace game

@@ -7,11 +7,13 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Digest.h"
 #include "engine/platform/DeviceInfo.h"
+#include "engine/platform/Input.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/media/SoundManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
+#include "game/online/AdFilm.h"
 #include "game/player/AdRecords.h"
 #include "game/services/AttributionManager.h"
 #include "game/services/SystemManager.h"
@@ -30,15 +32,17 @@ const engine::DescribedClasses<AdClient> kClass;
 using enum AdErrorType;
 
 constexpr float kUsualTimeOut = 30;
-constexpr engine::Nanoseconds kLongestFilm = 120 * engine::kSecond;
+constexpr engine::Nanoseconds kLongestFilm = 120 * engine::kSecond, kLastSeconds = 15 * engine::kSecond,
+                              kLateReward = 2 * engine::kSecond;
 
-engine::Nanoseconds TimeOut(float ContentsConfiguration::*seconds) {
+Patience TimeOut(float ContentsConfiguration::*seconds) {
     const float own = (*GameTableManager::ContentsConf()).*seconds;
-    return engine::Runtime::Get().clock.RealTime() + engine::FromSeconds(own > 0 ? own : kUsualTimeOut);
+    return Patience(engine::FromSeconds(own > 0 ? own : kUsualTimeOut));
 }
 
-bool IsOver(engine::Nanoseconds moment) {
-    return engine::Runtime::Get().clock.RealTime() > moment;
+// A film lies over all of the game, unless it is part of it.
+bool IsGameTouched() {
+    return engine::Input::Get().IsPointerPressed() && !engine::Runtime::Get().scenes.FindComponent<AdFilm>();
 }
 
 bool IsConnected() {
@@ -241,8 +245,8 @@ engine::Routine AdClient::Preload() {
         Requestor* idle = FindIdleRequestor();
         if (!idle || !idle->Request({})) co_return;
         Log("request", "preloading", idle->AdUnitId);
-        const engine::Nanoseconds end = TimeOut(&ContentsConfiguration::adRequestTimeOut);
-        co_await engine::Until([idle, end] { return !idle->IsLoading() || IsOver(end); });
+        Patience patience = TimeOut(&ContentsConfiguration::adRequestTimeOut);
+        co_await engine::Until([idle, &patience] { return !idle->IsLoading() || patience.IsOver(); });
         if (idle->IsLoading()) idle->OnLoadComplete(LOAD_FAIL);
         Log("complete", "preloading", idle->AdUnitId);
         LogManager::SendOnce("A59_AdLoading");
@@ -317,11 +321,11 @@ engine::Routine AdClient::LoadFilm(AdApiType adType) {
     if (FindLoadedRequestor()) co_return;
     Requestor* asked = FindIdleRequestor();
     if (asked && asked->Request(adType)) Log("request", NameOf(adType));
-    const engine::Nanoseconds end = TimeOut(&ContentsConfiguration::adRequestTimeOut);
-    co_await engine::Until([this, end] {
+    Patience patience = TimeOut(&ContentsConfiguration::adRequestTimeOut);
+    co_await engine::Until([this, &patience] {
         const bool isOnItsWay =
             std::ranges::any_of(mRequestors, &Requestor::IsLoading, &std::unique_ptr<Requestor>::operator*);
-        return !isOnItsWay || !IsConnected() || FindLoadedRequestor() || IsOver(end);
+        return !isOnItsWay || !IsConnected() || FindLoadedRequestor() || patience.IsOver();
     });
     if (!asked || asked == FindLoadedRequestor()) co_return;
     if (asked->IsLoading()) asked->OnLoadComplete(LOAD_FAIL);
@@ -334,21 +338,25 @@ engine::Routine AdClient::PlayFilm(Requestor* film, AdApiType adType) {
     mIsApplicationPauseByAd = true;
     RestartInterstitialCoolTime();
     film->Play(adType);
-    const engine::Nanoseconds end = TimeOut(&ContentsConfiguration::adShowTimeOut);
-    co_await engine::Until([film, end] { return !film->IsPlay() || film->IsShown() || IsOver(end); });
+    Patience patience = TimeOut(&ContentsConfiguration::adShowTimeOut);
+    co_await engine::Until(
+        [film, &patience] { return !film->IsPlay() || film->IsShown() || patience.IsOver(); });
     if (film->IsPlay() && !film->IsShown()) {
         film->OnPlayComplete(TIME_OVER);
         film->Unlink();
     }
-    mLatestFilmEnd = engine::Runtime::Get().clock.RealTime() + kLongestFilm;
-    co_await engine::Until([this, film] { return !film->IsPlay() || IsOver(mLatestFilmEnd); });
+    mFilmPatience = Patience(kLongestFilm);
+    co_await engine::Until([this, film] {
+        if (IsGameTouched()) mFilmPatience.Shorten(kLateReward);
+        return !film->IsPlay() || mFilmPatience.IsOver();
+    });
     if (film->IsPlay()) film->OnPlayComplete(USER_PLAY_CANCEL);
 }
 
-// Who is back in the game has seen it, or soon will: whatever the service says or doesn't say.
+// Who is back in the game has seen it, or soon will, and who touches the game has: whatever the service says
+// or doesn't say.
 void AdClient::OnApplicationPaused(bool paused) {
-    const engine::Nanoseconds soon = engine::Runtime::Get().clock.RealTime() + 15 * engine::kSecond;
-    if (!paused) mLatestFilmEnd = std::min(mLatestFilmEnd, soon);
+    if (!paused) mFilmPatience.Shorten(kLastSeconds);
 }
 
 // It pays as soon as it is seen.

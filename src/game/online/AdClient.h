@@ -10,6 +10,7 @@
 
 #include "game/flow/UIEvents.h"
 #include "game/foundation/MonoSingleton.h"
+#include "game/foundation/Patience.h"
 #include "game/online/AdRequestor.h"
 #include "game/services/AdManager.h"
 #include "game/services/AdService.h"
@@ -105,7 +106,7 @@ class AdClient final : public MonoSingleton<AdClient>, public AdManager, public 
     bool mIsShowing = false;
     bool mIsApplicationPauseByAd = false;
     engine::RoutineHandle mPreloadRoutine;
-    engine::Nanoseconds mLatestFilmEnd = 0;  // of one whose end nobody tells
+    Patience mFilmPatience{0};  // with one whose end nobody tells
 
     enum class Interstitial : std::uint8_t { None, Loading, Loaded, OnScreen } mInterstitial{};
     bool mIsInterstitialShown = false;  // the service says so

@@ -1,3 +1,4 @@
+#include "Absence.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/WebStandIn.h"
 #include "game/net/records/AccountPackets.h"
@@ -82,6 +83,19 @@ TEST_F(AccountClientTest, SaysWhyNobodyCanSignIn) {
         web.syncId = c.stamp;
         EXPECT_EQ(SignIn(), c.code);
     }
+}
+
+TEST_F(AccountClientTest, WaitsForWhoLeavesTheGameMeanwhile) {
+    web.isSlow = true;
+    std::optional<AuthErrorCode> code;
+    AccountHost::Get().OnAccountLogin([&code](AuthErrorCode answer) { code = answer; });
+    runtime.RunFor(1);
+    LeaveFor(runtime, 100);
+    runtime.RunFor(1);
+    web.isSlow = false;
+    web.Continue();
+    runtime.RunFor(1);
+    EXPECT_EQ(code, AuthErrorCode::SUCCESS);
 }
 
 TEST_F(AccountClientTest, TriesThreeTimesUnlessTheServerRefuses) {

@@ -3,6 +3,7 @@
 #include <thread>
 #include <vector>
 
+#include "Absence.h"
 #include "engine/platform/SilentSound.h"
 #include "game/media/SoundManager.h"
 #include "game/net/WebStandIn.h"
@@ -109,6 +110,38 @@ TEST_F(Advertisements, LeaveEverythingAsItWasHoweverTheyEnd) {
         Watch(kAtOnce);  // one that comes late
         EXPECT_EQ(rewards, film.rewards);
     }
+}
+
+// Phones set the game aside while they show a film, and say afterwards how it ended.
+TEST_F(Advertisements, PayAfterAnAbsence) {
+    for (const float seconds : {30, 150}) {
+        rewards = 0;
+        Ask();
+        runtime.RunFor(0.5f);
+        ASSERT_TRUE(runtime.scenes.FindComponent<AdFilm>());
+        LeaveFor(runtime, seconds);
+        runtime.RunFor(1);
+        EXPECT_EQ(rewards, 1) << seconds;
+        EXPECT_FALSE(ads.IsPlayingRewardedAd());
+        runtime.RunFor(60);
+    }
+}
+
+TEST_F(Advertisements, AreOverForWhoTouchesTheGame) {
+    AdServiceStandIn::Instance()->SetNext(Behaviour::Mute);
+    Ask();
+    runtime.RunFor(5);
+    engine::Input::Get().Press({500, 900});
+    engine::Input::Get().Release({500, 900});
+    runtime.RunFor(2.5f);
+    EXPECT_TRUE(runtime.scenes.FindComponent<AdFilm>());
+    runtime.RunFor(5);
+    ASSERT_FALSE(runtime.scenes.FindComponent<AdFilm>());
+    EXPECT_TRUE(ads.IsPlayingRewardedAd());
+    engine::Input::Get().Press({500, 900});
+    engine::Input::Get().Release({500, 900});
+    runtime.RunFor(2.5f);
+    EXPECT_FALSE(ads.IsPlayingRewardedAd());
 }
 
 TEST_F(Advertisements, AreOurOwnWhereThereAreNone) {
