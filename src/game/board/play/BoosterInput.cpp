@@ -13,8 +13,17 @@
 #include "game/flow/UIEvent.h"
 
 namespace game {
+namespace {
+
+bool IsWidgetAt(engine::Vector2 point) {
+    return std::ranges::any_of(engine::Listed<engine::UICamera>::All(),
+                               [point](const engine::UICamera* camera) { return camera->Pick(point); });
+}
+
+}  // namespace
 
 void BoosterInput::OnBoosterInputMode(bool enable, const IBoosterInput* castingState) {
+    mFinger.reset();
     if (!enable) return SetBoosterHighlightAllTile(false);
     if (castingState) BosterHighlight(*castingState);
     if (PuzzleSuggest* hint = mBoard->CurrentSuggest()) hint->StopSuggestedMatch();
@@ -28,13 +37,17 @@ void BoosterInput::OnBoosterActionMode(bool enable) {
 }
 
 void BoosterInput::HandleBoosterInput(IBoosterInput* castingState) {
-    if (!castingState || !engine::Input::Get().IsPointerReleased() || engine::UICamera::IsPointerOnWidget())
-        return;
-    if (Tile* tile = GetBoosterTouchTile()) castingState->OnInput(*tile);
+    const engine::Input& input = engine::Input::Get();
+    for (const engine::Pointer& finger : input.Pointers()) {
+        if (finger.phase == engine::Pointer::Phase::Began) mFinger = finger.id;
+    }
+    const engine::Pointer* finger = mFinger ? input.FindPointer(*mFinger) : nullptr;
+    if (!castingState || !finger || finger->IsHeld() || IsWidgetAt(finger->position)) return;
+    if (Tile* tile = GetBoosterTouchTile(finger->position)) castingState->OnInput(*tile);
 }
 
-Tile* BoosterInput::GetBoosterTouchTile() const {
-    const std::optional<int> cell = mBoard->CurrentLevel() ? mBoard->GetTouchedCell() : std::nullopt;
+Tile* BoosterInput::GetBoosterTouchTile(engine::Vector2 point) const {
+    const std::optional<int> cell = mBoard->CurrentLevel() ? mBoard->GetTouchedCell(point) : std::nullopt;
     return cell ? mBoard->GetTopLayerTile(*cell) : nullptr;
 }
 

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/core/Component.h"
+#include "engine/core/Math.h"
 #include "game/tables/BlockTables.h"
 
 namespace game {
@@ -12,8 +15,8 @@ class PuzzleBoard;
 class Tile;
 
 // Lets the player pick a block for a booster: what it takes stands out, and a touch counts where it ends,
-// unless a window lies there. The stage says when this begins, and hands on the input of each frame
-// meanwhile.
+// unless a window lies there. One that began before, as a thumb that rests on the glass, picks nothing. The
+// stage says when this begins, and hands on the input of each frame meanwhile.
 class BoosterInput final : public engine::Component {
   public:
     DESCRIBE(BoosterInput, engine::Component)
@@ -26,13 +29,14 @@ class BoosterInput final : public engine::Component {
     void HighlightOnly(const std::vector<Tile*>& tiles);  // in place of all that can be picked
 
   private:
-    Tile* GetBoosterTouchTile() const;
+    Tile* GetBoosterTouchTile(engine::Vector2 point) const;
     void BosterHighlight(const IBoosterInput& castingState);
     void BoosterHighlightTiles(bool on, int x, int y);
     void BoosterHighlightPartionTiles(TileLayer layer, bool on, int x, int y);
     void SetBoosterHighlightAllTile(bool on);
 
-    PuzzleBoard* mBoard = nullptr;  // on the same object
+    PuzzleBoard* mBoard = nullptr;        // on the same object
+    std::optional<std::int64_t> mFinger;  // the last one that has touched since
 };
 
 }  // namespace game

@@ -29,12 +29,6 @@ namespace {
 constexpr int kInvalidMoveSound = 10007;
 constexpr float kTapDelay = 0.15f;
 
-std::vector<engine::PickBox*> PickAtPointer(const char* layer) {
-    const engine::Camera* camera = PuzzleCamera::ActiveCamera();
-    if (!camera) return {};
-    return engine::Pick(*camera, engine::Input::Get().PointerPosition(), engine::LayerNumber(layer));
-}
-
 engine::Tween MoveThere(Tile& tile, engine::Vector3 to) {
     return engine::Tween::Move(tile.Object(), to, PuzzleConfiguration::EaseInBlockDragMovementTime())
         .SetEase(&PuzzleConfiguration::EaseInBlockDragMovement());
@@ -60,11 +54,13 @@ bool PuzzleBoard::CurrentlyHandleInput() const {
            !mGrid->IsExistRearrangingTile();
 }
 
-// --- What lies under the pointer
+// --- What lies under a finger
 
-Tile* PuzzleBoard::GetTouchDragableTile() const {
+Tile* PuzzleBoard::GetTouchDragableTile(engine::Vector2 point) const {
+    const engine::Camera* camera = PuzzleCamera::ActiveCamera();
+    if (!camera) return nullptr;
     Tile* touched = nullptr;
-    for (const engine::PickBox* box : PickAtPointer("PuzzleBlock")) {
+    for (const engine::PickBox* box : engine::Pick(*camera, point, engine::LayerNumber("PuzzleBlock"))) {
         if (box->Object().Tag() != "Tile") continue;
         Tile* tile = game::GetTile(&box->Object());
         if (!IsBlockMoveable(tile) || tile->Board != this) continue;
@@ -73,44 +69,51 @@ Tile* PuzzleBoard::GetTouchDragableTile() const {
     return touched;
 }
 
-std::optional<int> PuzzleBoard::GetTouchedCell() const {
+std::optional<int> PuzzleBoard::GetTouchedCell(engine::Vector2 point) const {
     const engine::Camera* camera = PuzzleCamera::ActiveCamera();
-    return camera ? mGrid->FindCell(camera->ScreenToWorld(engine::Input::Get().PointerPosition()))
-                  : std::nullopt;
+    return camera ? mGrid->FindCell(camera->ScreenToWorld(point)) : std::nullopt;
 }
 
 // --- One frame of input
 
 void PuzzleBoard::HandleInput() {
-    const engine::Input& input = engine::Input::Get();
-    if (!(mIsDragHandling || input.IsPointerPressed()) || !CurrentlyHandleInput()) return;
-    if (input.IsPointerPressed()) {
-        mIsDragHandling = true;
-        mPressNumber = input.PointerPressNumber();
-        mPressBusyNumber = mBusyNumber;
-        mSelectedTile = nullptr;
-        if (!PressTile()) return;
-    } else if (mIsDragHandling &&
-               (mPressNumber != input.PointerPressNumber() || mPressBusyNumber != mBusyNumber ||
-                !(input.IsPointerHeld() || input.IsPointerReleased()))) {
-        DropPress();
-    }
-    if (input.IsPointerReleased()) ReleaseTile();
+    const engine::Pointer* finger = CurrentlyHandleInput() ? FindHoldingFinger() : nullptr;
+    if (!finger) return;
+    if (!finger->IsHeld()) ReleaseTile(finger->position);
 
-    if (HandleDragMovement()) {
-        HandleDrag();
+    if (HandleDragMovement(finger->position)) {
+        HandleDrag(finger->position);
     } else if (!mIsNudgeHandling) {
-        mIsNudgeHandling = PerformNudgeDragging();
+        mIsNudgeHandling = PerformNudgeDragging(finger->position);
     }
 }
 
-// False ends the handling of this frame.
-bool PuzzleBoard::PressTile() {
-    Tile* touched = GetTouchDragableTile();
-    if (!touched) return true;
-    const int cell = mGrid->FindTileIndex(TileLayer::Center, touched);
+// The first one that lands on a block. Others may rest on the glass meanwhile, such as the thumb that holds
+// the phone.
+const engine::Pointer* PuzzleBoard::FindHoldingFinger() {
+    const engine::Input& input = engine::Input::Get();
+    const std::int64_t frame = engine::Runtime::Get().clock.FrameNumber();
+    const bool wasWatched = std::exchange(mFingerFrame, frame) == frame - 1;
+    if (mSelectedTile) {
+        const engine::Pointer* finger = input.FindPointer(mFinger);
+        if (finger && wasWatched && mPressBusyNumber == mBusyNumber) return finger;
+        DropPress();
+    }
+    const auto& fingers = input.Pointers();
+    const auto pressed = std::ranges::find_if(fingers, [this](const engine::Pointer& finger) {
+        return finger.phase == engine::Pointer::Phase::Began && PressTile(finger);
+    });
+    return pressed == fingers.end() ? nullptr : &*pressed;
+}
+
+bool PuzzleBoard::PressTile(const engine::Pointer& finger) {
+    Tile* touched = GetTouchDragableTile(finger.position);
+    const int cell = touched ? mGrid->FindTileIndex(TileLayer::Center, touched) : -1;
     if (cell < 0 || !IsBlockMoveable(mGrid->GetTile(TileLayer::Center, cell))) return false;
     mSelectedTile = touched;
+    mIsNudgeHandling = false;
+    mFinger = finger.id;
+    mPressBusyNumber = mBusyNumber;
     touched->PlayAnimation(BlockAnimType::Pressed, BlockAnchor::Left);
     return true;
 }
@@ -121,16 +124,14 @@ void PuzzleBoard::DropPress() {
     if (Tile* selected = game::GetTile(mSelectedTile.Get())) {
         selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
     }
-    mIsDragHandling = mIsNudgeHandling = false;
     mSelectedTile = nullptr;
 }
 
-void PuzzleBoard::ReleaseTile() {
-    mIsDragHandling = mIsNudgeHandling = false;
+void PuzzleBoard::ReleaseTile(engine::Vector2 point) {
     Tile* selected = game::GetTile(std::exchange(mSelectedTile, nullptr).Get());
     if (!selected) return;
     selected->PlayAnimation(BlockAnimType::Unpressed, BlockAnchor::Left);
-    if (GetTouchDragableTile() != selected) return;
+    if (GetTouchDragableTile(point) != selected) return;
     if (selected->IsSelectExplode()) StartRoutine(TapRoutine(selected));
     UIEvent::Invoke<EventStageHandleInputTouch>();
 }
@@ -160,10 +161,10 @@ void PuzzleBoard::PerformMove() {
 
 // --- Dragging
 
-// The pointer is over a neighbouring cell into which the block may go.
-bool PuzzleBoard::HandleDragMovement() const {
+// The finger is over a neighbouring cell into which the block may go.
+bool PuzzleBoard::HandleDragMovement(engine::Vector2 point) const {
     const Tile* selected = GetAvailableTile(mSelectedTile.Get());
-    const std::optional<int> cell = mIsDragHandling && selected ? GetTouchedCell() : std::nullopt;
+    const std::optional<int> cell = selected ? GetTouchedCell(point) : std::nullopt;
     if (!cell) return false;
     const int x = *cell % mLevel->width, y = *cell / mLevel->width;
     return selected->Distance(x, y) == 1 && IsMoveableCoord(TileLayer::Center, x, y) &&
@@ -171,9 +172,9 @@ bool PuzzleBoard::HandleDragMovement() const {
 }
 
 // Leans once towards where it can't go.
-bool PuzzleBoard::PerformNudgeDragging() {
+bool PuzzleBoard::PerformNudgeDragging(engine::Vector2 point) {
     Tile* selected = game::GetTile(mSelectedTile.Get());
-    const std::optional<int> cell = mIsDragHandling && selected ? GetTouchedCell() : std::nullopt;
+    const std::optional<int> cell = selected ? GetTouchedCell(point) : std::nullopt;
     if (!cell) return false;
     const BlockAnchor direction = GetDirection(selected, *cell % mLevel->width, *cell / mLevel->width);
     if (direction == BlockAnchor::Center) return false;
@@ -181,11 +182,11 @@ bool PuzzleBoard::PerformNudgeDragging() {
     return true;
 }
 
-void PuzzleBoard::HandleDrag() {
+void PuzzleBoard::HandleDrag(engine::Vector2 point) {
     Tile* selected = mSelectedTile.Get();
-    Tile* touched = GetTouchDragableTile();
+    Tile* touched = GetTouchDragableTile(point);
     if (!touched || touched->LayerType < TileLayer::Center) {
-        const int cell = *GetTouchedCell();
+        const int cell = *GetTouchedCell(point);
         const int x = cell % mLevel->width, y = cell / mLevel->width;
         if (IsEmptyTile(TileLayer::Upper, x, y, false) && IsEmptyTile(TileLayer::Center, x, y, false)) {
             HandleEmptyTileInput(*selected, x, y);

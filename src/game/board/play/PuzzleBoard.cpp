@@ -107,7 +107,6 @@ bool PuzzleBoard::ReadLevel(int id) {
 }
 
 void PuzzleBoard::ResetState() {
-    mIsDragHandling = mIsNudgeHandling = false;
     mSelectedTile = nullptr;
     isReserveApplyGravity = false;
     mConsecutiveCascades = 0;

@@ -18,6 +18,10 @@
 #include "game/board/play/matches/Match.h"
 #include "game/board/play/matches/SuggestedTile.h"
 
+namespace engine {
+struct Pointer;
+}
+
 namespace game {
 
 struct LevelCache;
@@ -161,8 +165,9 @@ class PuzzleBoard : public engine::Component {
     // --- Input (PuzzleBoard.Input.cpp)
     void HandleInput();                 // once a frame while the stage takes input
     bool CurrentlyHandleInput() const;  // the board rests and takes a move
-    Tile* GetTouchDragableTile() const;
-    std::optional<int> GetTouchedCell() const;  // the pointer is over it; holes are none
+    // What is at a point of the screen; holes are none.
+    Tile* GetTouchDragableTile(engine::Vector2 point) const;
+    std::optional<int> GetTouchedCell(engine::Vector2 point) const;
     // What dragging one block onto another leads to: a combination, a match, or back again.
     void SwapTiles(Tile& touched, Tile& selected);
     void HandleEmptyTileInput(Tile& selected, int x, int y);  // the same with an empty cell
@@ -252,13 +257,14 @@ class PuzzleBoard : public engine::Component {
     template <class Test>
     std::vector<Tile*> CollectTopLayerTiles(bool isAvailableColorCheck, Test test) const;
 
-    bool PressTile();
+    const engine::Pointer* FindHoldingFinger();
+    bool PressTile(const engine::Pointer& finger);
     void DropPress();
-    void ReleaseTile();
+    void ReleaseTile(engine::Vector2 point);
     engine::Routine TapRoutine(engine::Ref<Tile> tile);
-    bool HandleDragMovement() const;
-    bool PerformNudgeDragging();
-    void HandleDrag();
+    bool HandleDragMovement(engine::Vector2 point) const;
+    bool PerformNudgeDragging(engine::Vector2 point);
+    void HandleDrag(engine::Vector2 point);
     void PerformDragging(const Tile& tileA, const Tile& tileB);
     engine::Routine SwapCombo(std::shared_ptr<Combo> combo, engine::Ref<Tile> touched,
                               engine::Ref<Tile> selected);
@@ -324,11 +330,11 @@ class PuzzleBoard : public engine::Component {
     int mLoadNumber = 0;                               // of a level; voids holds from before
 
     // The player's touch.
-    bool mIsDragHandling = false;
+    engine::Ref<Tile> mSelectedTile;  // none: no finger holds one
     bool mIsNudgeHandling = false;
-    int mPressNumber = 0;
-    int mPressBusyNumber = 0;  // as it was at the press
-    engine::Ref<Tile> mSelectedTile;
+    std::int64_t mFinger = 0;       // that holds it
+    std::int64_t mFingerFrame = 0;  // in which it last did
+    int mPressBusyNumber = 0;       // as it was at the press
 
     // The running turn.
     int mConsecutiveCascades = 0;

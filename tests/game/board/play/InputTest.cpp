@@ -111,6 +111,25 @@ TEST(InputTest, OnlyNeighboursAreReached) {
     }
 }
 
+TEST(InputTest, AThumbThatRestsOnTheGlassHindersNobody) {
+    using Kind = engine::InputEvent::Kind;
+    for (const engine::Vector2 thumb : {engine::Vector2{5, 5}, engine::Vector2{540, 5}}) {
+        TouchedBoard game(kBoard);
+        const auto touch = [&game](Kind kind, engine::Vector2 place, int finger) {
+            engine::Input::Get().Handle({kind, place, finger});
+            game.runtime.RunFrame();
+        };
+        touch(Kind::TouchDown, thumb, 0);
+        touch(Kind::TouchDown, game.PlaceOf({0, 2}), 1);
+        touch(Kind::TouchMove, thumb + engine::Vector2{1, 1}, 0);
+        touch(Kind::TouchMove, game.PlaceOf({0, 1}), 1);
+        EXPECT_EQ(game.Spent(), 1);
+        touch(Kind::TouchUp, game.PlaceOf({0, 1}), 1);
+        game.Settle(1.2f);
+        EXPECT_EQ(game.Map(), "_ _ _ y\nr g b g\nb b g y\ny g p b\n");
+    }
+}
+
 // A touch that begins, ends or lasts while the board is busy never happened, also if a finger rests on a
 // neighbour afterwards.
 TEST(InputTest, TouchesOfABusyBoardAreDropped) {

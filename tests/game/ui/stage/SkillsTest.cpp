@@ -132,6 +132,25 @@ TEST_F(Skills, CostNothingWhenThePlayerThinksBetterOfIt) {
     EXPECT_TRUE(spent.empty());
 }
 
+TEST_F(Skills, AreAimedByTheLastFingerAlone) {
+    const auto touch = [this](engine::InputEvent::Kind kind, engine::Vector2 place, int finger) {
+        engine::Input::Get().Handle({kind, place, finger});
+        runtime.RunFrame();
+    };
+    using enum engine::InputEvent::Kind;
+    const auto placeOf = [this](int x, int y) {
+        return PuzzleCamera::ActiveCamera()->WorldToScreen(*stage.CurrentPhaseBoard()->GetTilePos(x, y));
+    };
+    touch(TouchDown, placeOf(1, 3), 0);  // a thumb that rests there
+    Aim(kBroom);
+    touch(TouchDown, placeOf(3, 3), 1);
+    touch(TouchUp, placeOf(3, 3), 1);
+    ASSERT_EQ(skills.GetInputDataCount(), 1);
+    skills.ClearInputData();
+    touch(TouchUp, placeOf(1, 3), 0);
+    EXPECT_EQ(skills.GetInputDataCount(), 0);
+}
+
 TEST_F(Skills, EndWithTheStageAtAnyMoment) {
     for (const float after : {0.0f, 0.4f, 1.0f, 1.3f, 2.0f}) {
         for (const int skill : {kGlove, kBroom, kWand}) {
