@@ -7,6 +7,7 @@
 #include <chrono>
 #include <future>
 #include <mutex>
+#include <thread>
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -34,8 +35,8 @@ std::size_t SizeOfAllTextures() {
     return sizeOfAll;
 }
 
-// On a thread of its own; without a device hardly anybody wants to see it, and whoever does has it decoded
-// then.
+// On a thread of its own, which nobody waits for who doesn't want the picture any more; without a device
+// hardly anybody wants to see it, and whoever does has it decoded then.
 struct Texture::Decoding {
     struct Result {
         Error error;
@@ -46,14 +47,24 @@ struct Texture::Decoding {
             result = std::async(std::launch::deferred, Decode, std::move(file));
             return;
         }
+        static AtEnd waits;
         ++sCount;
-        result = std::async(std::launch::async, [file = std::move(file)] {
-            Result decoded = Decode(file);
+        std::packaged_task<Result()> decode([file = std::move(file)] { return Decode(file); });
+        result = decode.get_future();
+        std::thread([decode = std::move(decode)]() mutable {
+            std::exchange(decode, {})();
             SDL_TLSCleanup();  // the thread ends here
             --sCount;
             sCount.notify_all();
-            return decoded;
-        });
+        }).detach();
+    }
+
+    // The program doesn't end under such a thread.
+    struct AtEnd {
+        ~AtEnd() { WaitForAll(); }
+    };
+    static void WaitForAll() {
+        while (const int count = sCount) sCount.wait(count);
     }
 
     // One after the other: each takes twice its size meanwhile, and a window may open with ten of them.
@@ -100,8 +111,7 @@ bool Texture::AreAllDecoded() {
 }
 
 void Texture::WaitUntilAllDecoded() {
-    if (!GraphicsDevice::Exists()) return;
-    while (const int count = Decoding::sCount) Decoding::sCount.wait(count);
+    if (GraphicsDevice::Exists()) Decoding::WaitForAll();
 }
 
 const Image& Texture::Pixels() const {
