@@ -5,12 +5,14 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/platform/FileWorker.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/BundleCache.h"
 #include "game/content/ResourceUtils.h"
+#include "game/foundation/LocalPrefs.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/services/analytics/LogManager.h"
@@ -26,6 +28,7 @@ const engine::DescribedClasses<ContentPatch> kClass;
 constexpr int kCantOpen = 100000076;
 constexpr int kRetry = 100000145, kStopped = 100000146, kCheckConnection = 100000147, kNoRoom = 100001104;
 constexpr std::string_view kAssetsFile = "assetcached.txt", kVideosFile = "videocached.txt";
+constexpr const char* kLeftVersions = "PATCH_LEFT_VERSIONS";
 constexpr std::size_t kLargestFile = std::size_t{1} << 28;
 
 using engine::Files;
@@ -63,14 +66,36 @@ engine::Routine TakeOver(BundleManifest earlier, BundleManifest next) {
         &ignored);
 }
 
+FileStatus ToStatus(bool isDone) {
+    return isDone ? FileStatus() : FileStatus{FileStatus::kFailed, {}};
+}
+
+// The server has gone back. This version may return, so its files stay until a newer one is played.
+void LeaveVersion(const std::string& version) {
+    LocalPrefs::SetStringFromKey(kLeftVersions, LocalPrefs::GetStringFromKey(kLeftVersions) + version + " ");
+}
+
+void ClearLeftVersions(const std::string& played) {
+    const auto codeOf = [](std::string_view version) {
+        return BundleManifest{.mBundleVersion = std::string(version)}.ToVersionCode();
+    };
+    const std::string left = LocalPrefs::GetStringFromKey(kLeftVersions);
+    LocalPrefs::SetStringFromKey(kLeftVersions, "");
+    for (const std::string_view version : engine::Split(left, " ")) {
+        if (codeOf(version) > codeOf(played)) {
+            LeaveVersion(std::string(version));
+        } else if (!version.empty() && version != played) {
+            engine::FileWorker::Get().Run(
+                [version = std::string(version)] { return ToStatus(BundleCache::ClearAssetCache(version)); },
+                [](const FileStatus&) {});
+        }
+    }
+}
+
 engine::HttpRequest RequestOf(const std::string& folder, const BundleHash& file) {
     return {.url = folder + engine::Http::Escape(file.name),
             .seconds = 0,
             .maxSize = file.size ? std::min<std::size_t>(file.size, kLargestFile) : kLargestFile};
-}
-
-FileStatus ToStatus(bool isDone) {
-    return isDone ? FileStatus() : FileStatus{FileStatus::kFailed, {}};
 }
 
 }  // namespace
@@ -129,8 +154,10 @@ engine::Routine ContentPatch::LoadAssetsManifest() {
     WriteAssetCachedManifest(kAssetsFile, GameConfiguration::Instance().GetPatchPlatformUrl(), *received);
     if (cached && cached->mBundleVersion == mCachedAssetsVersion) {
         cached->ChangeCacheHash(mAssetBundleHashs);
-    } else if (cached && cached->IsExpiration(received->ToVersionCode())) {  // or it may come back
+    } else if (cached && cached->IsExpiration(received->ToVersionCode())) {
         co_await TakeOver(*cached, *received);
+    } else if (cached) {
+        LeaveVersion(cached->mBundleVersion);
     }
 }
 
@@ -345,6 +372,7 @@ engine::Routine ContentPatch::PatchAssetPreloadProcess(OnFallback onFallback) {
         const bool isKept = name == ResourceUtils::FONT_DIR && registry.Bundles().Contains(name);
         if (!isKept) registry.Register(name, std::move(bundle));
     }
+    ClearLeftVersions(mCachedAssetsVersion);
 }
 
 // All of them or none.

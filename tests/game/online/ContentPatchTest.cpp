@@ -159,12 +159,22 @@ TEST_F(PatchRoad, BringsWhatHasChangedAndKeepsIt) {
     EXPECT_EQ(Start(), server.texts);
     EXPECT_EQ(asked, Names{"version.txt"});
 
+    // One that has gone back a version and then on: the one between is never played again.
+    version = "1.0.1";
+    Start();
+    EXPECT_TRUE(files.FolderExists("persistent/caches/1.0.2"));
+    server.Set("ui", "1.0.3");
+    version = "1.0.3";
+    EXPECT_EQ(Start(), server.texts);
+    EXPECT_TRUE(files.FolderExists("persistent/caches/1.0.3"));
+    EXPECT_FALSE(files.FolderExists("persistent/caches/1.0.2"));
+
     // An app that is newer than all that was downloaded.
     Bring("assetbundles/version.txt", server.List("1.1.0"));
     for (const auto& [name, bytes] : server.files) Bring("assetbundles/" + name, bytes);
     isSignedIn = false;
     EXPECT_EQ(Start(), server.texts);
-    EXPECT_FALSE(files.FolderExists("persistent/caches/1.0.2"));
+    EXPECT_FALSE(files.FolderExists("persistent/caches"));
 }
 
 TEST_F(PatchRoad, KeepsNobodyOutAndNothingThatIsWrong) {
