@@ -127,6 +127,7 @@ engine::TextureRef MoviePlayerManager::BundlePlayVideo(std::string_view fileName
 
 void MoviePlayerManager::StopVideo(const engine::TextureRef& picture) {
     std::erase_if(mVideos, [&picture](const engine::Ref<engine::VideoPlayer>& video) {
+        if (!video) return true;  // the game ends, and it went before its window
         if (video->Picture() != picture) return false;
         video->Object().Destroy();
         return true;

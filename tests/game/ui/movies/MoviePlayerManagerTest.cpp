@@ -3,12 +3,16 @@
 #include <thread>
 
 #include "engine/assets/Template.h"
+#include "engine/core/Json.h"
 #include "engine/platform/MakeFilm.h"
 #include "engine/platform/SilentSound.h"
+#include "game/content/BundleManifest.h"
 #include "game/content/ResourceUtils.h"
+#include "game/online/ContentPatch.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/movies/MoviePlayerManager.h"
 #include "game/ui/movies/UIMovieScreen.h"
+#include "game/ui/tutorials/UITutorialPage.h"
 
 namespace game {
 namespace {
@@ -64,7 +68,7 @@ TEST_F(Movies, WhoeverAsksForOneAlwaysHears) {
 TEST_F(Movies, EpisodesLieOnTheirSideAndHaveControls) {
     MakeScreen();
     Save(engine::MakeFilm(std::vector<engine::Image>(200, engine::Image::Filled(64, 32, 0xFF0000FF)), 10,
-                           true));
+                          true));
     Play();
     ASSERT_TRUE(Await([&] { return screen->mMovieSubtitlesController->IsActive(); }));
     EXPECT_FALSE(root.GetCamera().IsActive());
@@ -119,6 +123,29 @@ TEST_F(Movies, EpisodesLieOnTheirSideAndHaveControls) {
     ASSERT_TRUE(Await([&] { return screen->IsPrepared(); }));
     runtime.RunFor(21);
     EXPECT_TRUE(Await([&] { return played.has_value(); }));  // it ends by itself, too
+}
+
+TEST_F(Movies, RunInAWindowUntilTheGameEnds) {
+    BundleManifest films{.mBundleVersion = "1.0.0"};
+    films.mBuildHash = {{.name = "line.mp4", .version = 1}};
+    files.Replace(ResourceUtils::ToCacheAssetsPath("videocached.txt"), engine::WriteJson(films));
+    files.Replace(ResourceUtils::ToCacheAssetsPath("video/line.mp4"),
+                  engine::MakeFilm(std::vector<engine::Image>(20, engine::Image::Filled(64, 32, 0xFF0000FF)),
+                                   10, true));
+    ContentPatch& content = *ContentPatch::Instance();
+    content.StartRoutine(content.PatchChecksumProcess());
+    ASSERT_FALSE(content.GetVideoURLFromCache("line.mp4").empty());
+
+    TutorialPageTable row;
+    row.index = 9001;
+    row.type = 1;
+    row.fileName = {"line.mp4"};
+    GameTableManager::AddRows(std::span<const TutorialPageTable>(&row, 1));
+    auto& object = engine::SceneObject::Create("page");
+    auto& page = object.AddComponent<UITutorialPage>();
+    page.mTexturex = &object.AddComponent<engine::TextureWidget>();
+    page.Start(GameTableManager::GetNullableData<TutorialPageTable>(9001));
+    EXPECT_TRUE(Await([&page] { return page.mTexturex->texture->Width() > 1; }));
 }
 
 TEST_F(Movies, KnowTheirFiles) {
