@@ -1,5 +1,6 @@
 #include "game/ui/collection/UIWindowGacha.h"
 
+#include <cmath>
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
@@ -67,12 +68,14 @@ void UIGachaAvatarScroll::OnCreated() {
 
 void UIGachaAvatarScroll::OnUpdate() {
     constexpr float kSpeed = 120;
-    const float way = kSpeed * engine::Runtime::Get().clock.RealFrameTime();
+    const float row = mPitch * static_cast<float>(mSlots.size());
+    // The phone may have slept for a night since the last frame.
+    const float way = std::fmod(kSpeed * engine::Runtime::Get().clock.RealFrameTime(), row);
     for (int i = 0; i < static_cast<int>(mSlots.size()); ++i) {
         engine::Vector3 place = mSlots[i]->Object().LocalPosition();
         place.x -= way;
         if (place.x < mBegin - mPitch) {
-            place.x += mPitch * static_cast<float>(mSlots.size());
+            place.x += row;
             RefrshItem(i);
         }
         mSlots[i]->Object().SetLocalPosition(place);
