@@ -62,6 +62,12 @@ void Stamp(GamePlayFile& file) {
     if (file.syncId == GetTableSID()) ++file.syncId;
 }
 
+// Accounts once began without the avatar that they show.
+void OwnAvatar() {
+    const int avatar = GetStandByAvatar();
+    if (!GameCache().inventoryCache.items.Contains(avatar)) SetInitializeItem(avatar, 1);
+}
+
 void OnWriteFailed(const engine::FileStatus& status) {
     AddSaveFailLogCache(status.message);
     if (std::exchange(State().isOpenCacheWriteFailPopup, true)) return;
@@ -116,9 +122,9 @@ bool ReadCaching() {
     files.Read(LogsCache());
     GameCache().DropEmptyRows();
     State().tableCache.DropEmptyRows();
-    if (hasGame) return true;
-    if (!HasTableCache()) return false;
-    GameCache() = GamePlayFile(TableCache());
+    if (!hasGame && !HasTableCache()) return false;
+    if (!hasGame) GameCache() = GamePlayFile(TableCache());
+    OwnAvatar();
     return true;
 }
 

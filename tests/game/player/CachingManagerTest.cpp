@@ -8,6 +8,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/PlayerState.h"
+#include "game/player/Profile.h"
 #include "game/player/Stages.h"
 #include "game/player/Uploads.h"
 
@@ -109,6 +110,14 @@ TEST_F(SavedState, ComesBackFromWhatIsLeft) {
     EXPECT_EQ(GetGoldCount(), 10);
     EXPECT_EQ(GetBestClearStageNormal(), 10'004);
     EXPECT_EQ(log.lines.size(), 1u);
+}
+
+TEST_F(SavedState, HoldsTheAvatarThatThePlayerIs) {
+    SetStandByAvatar(601);  // as accounts once began
+    Earn(10);
+    CacheFiles::Get().Finish();
+    EXPECT_TRUE(ReadCaching());
+    EXPECT_EQ(GameCache().inventoryCache.items.Get(601).quantity, 1);
 }
 
 TEST_F(SavedState, DropsRowsThatHoldNothing) {
