@@ -11,11 +11,13 @@ namespace {
 
 using engine::DateTime;
 
-constexpr std::int64_t kHour = 3600;
+constexpr std::int64_t kHour = 3600, kFarthestZone = 14 * kHour;
 constexpr int kTimeZoneChangeCoolDays = 7;
 
+// A server may name any moment: the calendar goes from year 1 to 9999.
 DateTime FromUnix(std::int64_t seconds) {
-    return DateTime::FromUnixMilliseconds(seconds * 1000);
+    constexpr std::int64_t kFirst = -62'135'596'800, kLast = 253'402'300'799;
+    return DateTime::FromUnixMilliseconds(std::clamp(seconds, kFirst, kLast) * 1000);
 }
 std::int64_t ToUnix(DateTime time) {
     return time.ToUnixMilliseconds() / 1000;
@@ -103,7 +105,7 @@ void TimeManager::InitialzeTimeZone() {
         SetDefaultTimeZone();
     } else {
         mTimeZoneId = zone.id;
-        mBaseUtcOffset = zone.gap;
+        mBaseUtcOffset = std::clamp(zone.gap, -kFarthestZone, kFarthestZone);
         mTimeZoneTime = FromUnix(zone.changeTime);
         mCurLocalTime = GetLocalTimeFromUnix(GetCurrentServerTimeLong());
     }
@@ -149,7 +151,7 @@ std::int64_t TimeManager::GetLocalTimeLong() const {
 }
 
 DateTime TimeManager::GetLocalTimeFromUnix(std::int64_t unixSeconds) const {
-    return FromUnix(unixSeconds + mBaseUtcOffset);
+    return FromUnix(unixSeconds).AddSeconds(mBaseUtcOffset);
 }
 
 // A clock that is put right by a little after midnight doesn't bring yesterday back; one that is set back

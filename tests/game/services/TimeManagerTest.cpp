@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "engine/core/Runtime.h"
 #include "game/services/Moments.h"
 #include "game/services/ServiceHost.h"
@@ -56,6 +58,14 @@ TEST_F(TimeManagerTest, KnowsWhenDayWeekAndMonthEnd) {
 }
 
 // How often the day changes, and whether the player's midnight is the one on his wall.
+TEST_F(TimeManagerTest, NoMomentIsOutsideTheCalendar) {
+    using Limits = std::numeric_limits<std::int64_t>;
+    zone = {"Somewhere/Else", Limits::min(), Limits::max()};
+    time.StartTime();
+    EXPECT_EQ(time.GetLocalTimeFromUnix(Limits::max()).ToParts().year, 9999);
+    EXPECT_LE(time.GetLocalTimeFromUnix(Limits::min()).ToParts().year, 1);
+}
+
 TEST_F(TimeManagerTest, DaysChangeOnceWhateverTheClockDoes) {
     struct Case {
         const char* what;

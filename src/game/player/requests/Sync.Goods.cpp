@@ -1,6 +1,7 @@
 #include "game/player/requests/Sync.h"
 
 #include <algorithm>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -27,11 +28,14 @@ struct Asked : Singleton<Asked> {
     std::weak_ptr<void> question;  // while the answer may come
 };
 
-// What has become of `before` elsewhere becomes of `own`, too.
+// What has become of `before` elsewhere becomes of `own`, too. A sum that no goods can have changes nothing.
 void AddDifference(InventoryCache& own, const InventoryCache& before, const InventoryCache& after) {
-    const auto add = [](auto& value, auto from, auto to) {
-        value =
-            static_cast<std::decay_t<decltype(value)>>(std::max(value + to - from, decltype(to - from)(0)));
+    const auto add = []<class T>(T& value, std::int64_t from, std::int64_t to) {
+        std::int64_t change = 0, sum = 0;
+        const bool isSum =
+            !__builtin_sub_overflow(to, from, &change) && !__builtin_add_overflow(change, value, &sum);
+        if (isSum && sum <= std::numeric_limits<T>::max())
+            value = static_cast<T>(std::max<std::int64_t>(sum, 0));
     };
     add(own.gold.gold, before.gold.gold, after.gold.gold);
     add(own.gold.paidGold, before.gold.paidGold, after.gold.paidGold);

@@ -132,12 +132,13 @@ void UIWindowTopWidget::CountUp() {
 // From what the label shows by now.
 engine::Routine UIWindowTopWidget::ScoreText(engine::Ref<engine::Label> label, std::int64_t end) {
     const std::int64_t start = NumberOn(*label);
-    const float seconds = SecondsToCount(std::abs(end - start));
-    if (start != end && label->IsActive()) {
+    const std::int64_t way = std::max<std::int64_t>(end, 0) - start;  // a server may name a debt of any size
+    const float seconds = SecondsToCount(std::abs(way));
+    if (way != 0 && label->IsActive()) {
         if (label == mGold) SoundManager::Instance()->PlaySound(SoundManager::mCoinsSound);
         for (float elapsed = 0; elapsed < seconds; elapsed += engine::Runtime::Get().clock.RealFrameTime()) {
-            const double way = static_cast<double>(elapsed / seconds) * static_cast<double>(end - start);
-            label->text = UIUtils::GetCountComma(start + static_cast<std::int64_t>(std::floor(way)));
+            const double passed = static_cast<double>(elapsed / seconds) * static_cast<double>(way);
+            label->text = UIUtils::GetCountComma(start + static_cast<std::int64_t>(std::floor(passed)));
             co_await engine::NextFrame();
         }
     }

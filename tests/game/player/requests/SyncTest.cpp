@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "game/flow/PlayerHost.h"
 #include "game/net/WebStandIn.h"
 #include "game/net/records/AccountPackets.h"
@@ -148,6 +150,22 @@ TEST_F(SyncTest, AnAnswerThatNeverComesHoldsNobodyUp) {
     RequestUploadAllCached([&isKnown](bool result) { isKnown = result; });
     Run(60);
     EXPECT_EQ(isKnown, false);
+}
+
+TEST_F(SyncTest, GoodsThatNobodyCanHaveChangeNothing) {
+    using Limits = std::numeric_limits<std::int64_t>;
+    for (const std::int64_t gold : {Limits::min(), Limits::max()}) {
+        Earn(100);
+        Know(kAccount, kStamp);
+        const std::int64_t before = GetGoldCount();
+        SentCache().hasAsked = true;
+        web.Answer(WebAPI::GAME_CACHE_DOWN_ALL, RSCacheDownloadAllPacket{.gold = {.gold = gold}});
+        std::optional<bool> isClear;
+        RequestLostGoods([&isClear](bool result) { isClear = result; });
+        Run(1);
+        EXPECT_EQ(isClear, true);
+        EXPECT_EQ(GetGoldCount(), gold < 0 ? before : gold);
+    }
 }
 
 TEST_F(SyncTest, AnotherStateTakesThePlaceOfAllThatBelongedToTheOld) {

@@ -270,5 +270,16 @@ TEST_F(Lobby, GoldThatStaysIsntCountedInAnyLanguage) {
     engine::SetThousandsSeparator(",");
 }
 
+TEST_F(Lobby, ADebtOfAnySizeIsShown) {
+    GameAccountManager::Instance().SetAccount(7);
+    CachingManager::AddItem(kGold, 5000);
+    Open();
+    CachingManager::GameCache().inventoryCache.gold.gold = std::numeric_limits<std::int64_t>::min();
+    UIEvent::Invoke<EventGoodsChange>();
+    runtime.RunFor(1);
+    EXPECT_EQ(manager.FindUIWindow<UIWindowTopWidget>(true)->mGold->text,
+              UIUtils::GetCountComma(CachingManager::GetGoldCount()));
+}
+
 }  // namespace
 }  // namespace game
