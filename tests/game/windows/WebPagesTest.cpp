@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "NotingWindow.h"
 #include "engine/platform/ScriptedHttp.h"
 #include "engine/render/ColorMarks.h"
 #include "game/net/GameConfiguration.h"
@@ -78,6 +79,17 @@ TEST_F(WebPages, TermsCanBeReadBeforeTheFirstConnection) {
     runtime.RunFor(2);
     EXPECT_EQ(Read("https://figwick.example/news").first, "");
     EXPECT_TRUE(manager.FindUIWindow<UINetworkErrorPopup>(true));
+}
+
+// Addresses come from outside, and a device does more with them than show pages.
+TEST_F(WebPages, OthersAreOpenedOnlyIfTheyArePages) {
+    const NotingWindow device;
+    for (const std::string other : {"file:///etc/passwd", "http://a.example", "tel:112", "intent://a", ""}) {
+        UIWebviewWindow::OpenWebView(other);
+        EXPECT_EQ(device.openedUrl, "") << other;
+    }
+    UIWebviewWindow::OpenWebView("https://a.example");
+    EXPECT_EQ(device.openedUrl, "https://a.example");
 }
 
 TEST_F(WebPages, TheServerHasTheNewest) {
