@@ -34,8 +34,8 @@ class UIEventBasePopup : public UIWindowCache {
     std::int64_t EventId() const { return mEventId; }  // of the record shown last
 
     // For the end of a film: who has seen it sees his prize also when the window has gone meanwhile.
-    //     [this, isOpen = IsStillOpen()] { isOpen() ? ShowDraw() : ShowPrize(); }
-    auto IsStillOpen() {
+    //     [this, isOpen = CheckOpenLater()] { isOpen() ? ShowDraw() : ShowPrize(); }
+    auto CheckOpenLater() {
         return [look = WhileOpen([](bool& isOpen) { isOpen = true; })] {
             bool isOpen = false;
             look(isOpen);

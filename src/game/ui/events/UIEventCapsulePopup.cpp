@@ -85,7 +85,7 @@ void UIEventCapsulePopup::OnAdView() {
     const EventApiData* eventData = EventData();
     if (IsClose() || mClickLock.IsClosed() || !eventData || AdManager::Get().IsPlayingRewardedAd()) return;
     AdManager::Get().ShowRewardedAd(AdApiType::EVENT_CAPSULE,
-                                    [this, isOpen = IsStillOpen(), offered = *eventData] {
+                                    [this, isOpen = CheckOpenLater(), offered = *eventData] {
                                         const Row<EventCapsuleTable> capsule = StartGachaForFilm(offered);
                                         if (isOpen()) return ShowGacha(capsule);
                                         if (capsule) ShowPrize(*capsule);

@@ -101,7 +101,7 @@ void UIEventFortunePopup::OnAdView() {
     if (IsClose() || mClickLock.IsClosed() || !eventData || AdManager::Get().IsPlayingRewardedAd()) return;
     AdManager::Get().ShowRewardedAd(
         AdApiType::EVENT_FORTUNE,
-        [this, isOpen = IsStillOpen(), eventId = EventId(), offered = CookiesOpened(*eventData)] {
+        [this, isOpen = CheckOpenLater(), eventId = EventId(), offered = CookiesOpened(*eventData)] {
             const Row<GachaTable> prize = OpenCookie(eventId, offered);
             if (isOpen()) return ShowCookie(prize);
             if (prize) ShowPrize(*prize);
