@@ -41,6 +41,7 @@ void AddLevels(Pack& pack, const std::string& data) {
     const std::string folder = data + "/levels";
     LoadBlocks(data);
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().filename() == "README.md") continue;
         if (!IsLevelName(file.path())) {
             engine::LogWarning(file.path().string() + ": is left out: levels are called 1.txt and so on");
             continue;
