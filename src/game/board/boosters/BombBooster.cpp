@@ -30,8 +30,8 @@ std::vector<Tile*> BombBooster::GetExplosiveArea(const PuzzleBoard& board, const
     const Level* level = board.CurrentLevel();
     for (const int cell : cells) {
         if (!level || !level->IsInOfRange(cell)) continue;
-        AddRangeNotContains(area,
-                            GetExplosiveArea(board, cell % level->width, cell / level->width, explodeRange));
+        const auto [x, y] = level->PlaceOf(cell);
+        AddRangeNotContains(area, GetExplosiveArea(board, x, y, explodeRange));
     }
     return area;
 }

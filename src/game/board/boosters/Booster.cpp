@@ -8,7 +8,8 @@ namespace game {
 Tile* Booster::GetHitTile(const PuzzleBoard& board, int cell) {
     const Level* level = board.CurrentLevel();
     if (!level || !level->IsInOfRange(cell)) return nullptr;
-    return board.GetSpecialExplodeTile(cell % level->width, cell / level->width, ExplodeType::General);
+    const auto [x, y] = level->PlaceOf(cell);
+    return board.GetSpecialExplodeTile(x, y, ExplodeType::General);
 }
 
 }  // namespace game

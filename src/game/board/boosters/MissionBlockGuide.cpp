@@ -142,9 +142,9 @@ bool MissionBlockGuide::GetCollectableBlock(PuzzleBoard& board, int count) {
 void MissionBlockGuide::AddGoalTile(PuzzleBoard& board, Tile& tile, Buckets& buckets) {
     if (tile.GetBlockSubType() == BlockSubType::PieceCollect) {
         const auto* piece = dynamic_cast<const CollectableBlock*>(&tile);
-        const int width = board.CurrentLevel()->width;
         for (const int cell : piece ? piece->GetCollectRanges() : std::vector<int>()) {
-            GetExplodeCostPieceCollectTile(board, cell % width, cell / width, kPieceCost, buckets);
+            const auto [x, y] = board.CurrentLevel()->PlaceOf(cell);
+            GetExplodeCostPieceCollectTile(board, x, y, kPieceCost, buckets);
         }
         return;
     }

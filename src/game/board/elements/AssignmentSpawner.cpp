@@ -71,7 +71,7 @@ void AssignmentSpawner::Destroy() {
 void AssignmentSpawner::CreateIconObjects() {
     const PuzzleTileGrid& grid = *CurrentBoard.CurrentPuzzleGrid();
     for (const int cell : mCurrentGroupRanges) {
-        const int x = cell % mCurrentLevel->width, y = cell / mCurrentLevel->width;
+        const auto [x, y] = mCurrentLevel->PlaceOf(cell);
         if (grid.IsHole(x, y)) continue;
         engine::SceneObject* icon = CurrentBoard.GetTilePools()->GetPoolOrAddObject(kIcon);
         if (!icon) return;
@@ -105,7 +105,7 @@ bool AssignmentSpawner::CreateTiles() {
     bool madeAny = false;
     for (const int cell : mCurrentGroupRanges) {
         if (!IsAvailable() || !CheckChargingNumer()) break;
-        const int x = cell % mCurrentLevel->width, y = cell / mCurrentLevel->width;
+        const auto [x, y] = mCurrentLevel->PlaceOf(cell);
         if (grid.IsHole(x, y) || grid.GetTile(TileLayer::Center, cell) ||
             !CurrentBoard.IsMoveableCoord(TileLayer::Upper, x, y)) {
             continue;

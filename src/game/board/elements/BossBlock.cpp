@@ -112,11 +112,11 @@ bool BossBlock::GenerateTiles() {
 }
 
 bool BossBlock::LeaveClones(const std::vector<int>& cells) const {
-    const int width = Board->CurrentLevel()->width;
     int left = std::max(1, TileData.cloneBlockCount);
     bool madeAny = false;
     for (const int cell : cells) {
-        if (!Board->CreateTileFromIndex(cell % width, cell / width, TileData.cloneBlockID)) continue;
+        const auto [x, y] = Board->CurrentLevel()->PlaceOf(cell);
+        if (!Board->CreateTileFromIndex(x, y, TileData.cloneBlockID)) continue;
         madeAny = true;
         if (--left == 0) break;
     }
@@ -160,13 +160,14 @@ bool LowerBossBlock::GenerateTiles() {
     const Level& level = *Board->CurrentLevel();
     std::vector<int> cells;
     for (int cell = 0; cell < level.GetTileCount(); ++cell) {
-        const int x = cell % level.width, y = cell / level.width;
+        const auto [x, y] = level.PlaceOf(cell);
         if (!InnerCoord(x, y) && IsReachable(*Board, x, y)) cells.push_back(cell);
     }
     engine::Runtime::Get().random.Shuffle(cells);
     std::ranges::stable_sort(cells, {}, [&](int cell) {
         const bool isHiding = GetAvailableTile(Board->GetTile(TileLayer::Lowest, cell));
-        return std::pair(!isHiding, Distance(cell % level.width, cell / level.width));
+        const auto [x, y] = level.PlaceOf(cell);
+        return std::pair(!isHiding, Distance(x, y));
     });
     return LeaveClones(cells);
 }

@@ -151,7 +151,7 @@ bool ClimbBlockSpawner::CreateTilesWasRearranged() {
     for (const int cell : cells) {
         if (made >= mLevelSpawner->spawnTileCount || !HasRoomForMore()) break;
         hasLooked = true;
-        const int x = cell % mCurrentLevel->width;
+        const int x = mCurrentLevel->PlaceOf(cell).first;
         std::vector<int> rows;
         if (!GetSpawnableTileColumn(x, rows)) continue;
         CreateClimber(x, std::move(rows));

@@ -102,7 +102,7 @@ bool ColorBlockSpawner::CreateTiles() {
     bool madeAny = false;
     for (const int cell : *cells) {
         if (grid->GetTile(TileLayer::Center, cell)) continue;
-        const int x = cell % mCurrentLevel->width, y = cell / mCurrentLevel->width;
+        const auto [x, y] = mCurrentLevel->PlaceOf(cell);
         if (!CurrentBoard.IsMoveableCoord(TileLayer::Upper, x, y)) continue;
         const BlockColor color = CurrentBoard.NeedsCalm() ? ChoiceCalmColor(x, y) : ChoiceRandomColor();
         Tile* tile = CurrentBoard.CreateTileFromColor(x, y, 0, 0, color, true);

@@ -113,7 +113,6 @@ bool ProliferationSpawner::CreateTiles() {
     if (!found || found->empty()) return false;
     constexpr std::array kTypes{BlockType::Empty,   BlockType::Normal,   BlockType::Special,
                                 BlockType::Rainbow, BlockType::Obstacle, BlockType::Partition};
-    const int width = mCurrentLevel->width;
     int left = mLevelSpawner->proliferationCount;
     for (const BlockType type : kTypes) {
         std::vector<int>* cells = found->Find(type);
@@ -121,7 +120,8 @@ bool ProliferationSpawner::CreateTiles() {
         engine::Runtime::Get().random.Shuffle(*cells);
         for (const int cell : *cells) {
             if (left-- <= 0) break;
-            CurrentBoard.CreateTileFromIndex(cell % width, cell / width, mLevelSpawner->blockID);
+            const auto [x, y] = mCurrentLevel->PlaceOf(cell);
+            CurrentBoard.CreateTileFromIndex(x, y, mLevelSpawner->blockID);
         }
     }
     UpdateGoalScore(static_cast<int>(mProlifeBlockCollector->Collect(false).size()));

@@ -162,8 +162,8 @@ void TrainBlock::UpdateSprite() {
 }
 
 void TrainBlock::Face(int cell) {
-    const int width = Board->CurrentLevel()->width;
-    SetDirection(GetDirection(mX, mY, cell % width, cell / width));
+    const auto [x, y] = Board->CurrentLevel()->PlaceOf(cell);
+    SetDirection(GetDirection(this, x, y));
 }
 
 void TrainBlock::SetDirection(BlockAnchor direction) {
@@ -302,9 +302,8 @@ void TrainBlock::DestroyObstacleTile(int cell) {
 TrainBlock* TrainBlock::CreateTailTrainBlock(int cell) {
     TrainBlock& first = FirstTrain();
     if (first.GenerateTailCount >= first.AllocTailCount) return nullptr;
-    const int width = Board->CurrentLevel()->width;
-    auto* car = dynamic_cast<TrainBlock*>(
-        Board->CreateTileFromIndex(cell % width, cell / width, BlockID, GroupID, true, false));
+    const auto [x, y] = Board->CurrentLevel()->PlaceOf(cell);
+    auto* car = dynamic_cast<TrainBlock*>(Board->CreateTileFromIndex(x, y, BlockID, GroupID, true, false));
     if (!car) return nullptr;
     ++first.GenerateTailCount;
     mTailBlock = car;

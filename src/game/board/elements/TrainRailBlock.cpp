@@ -49,7 +49,8 @@ void TrainRailBlock::JoinRail() {
         if (here == rail.end() || !Sprite) continue;
         BlockAnchor joins = BlockAnchor::Center;
         const auto join = [&](int cell) {
-            joins = joins | GetDirection(mX, mY, cell % level.width, cell / level.width);
+            const auto [x, y] = level.PlaceOf(cell);
+            joins = joins | GetDirection(this, x, y);
         };
         if (here != rail.begin()) join(*(here - 1));
         if (here + 1 != rail.end()) join(*(here + 1));

@@ -40,7 +40,7 @@ void TrainRailSpawner::OnLevelWasLoad(Level& level) {
     mDynamicRails.Clear();
     for (const auto& [group, rail] : level.trainRailGroups) {
         for (const int cell : rail) {
-            const int x = cell % level.width, y = cell / level.width;
+            const auto [x, y] = level.PlaceOf(cell);
             if (dynamic_cast<const TrainBlock*>(CurrentBoard.GetCenterAvailableTile(x, y))) continue;
             const Tile* there = GetAvailableTile(CurrentBoard.GetTile(TileLayer::Lower, x, y));
             if (there && there->GetBlockSubType() == BlockSubType::TrainRail) continue;

@@ -31,7 +31,7 @@ void Level::CheckGoalsBaseId() {
 
 std::optional<std::pair<int, int>> Level::GetCoordToXY(int coord) const {
     if (coord < 0 || coord >= GetTileCount()) return std::nullopt;
-    return std::pair(coord % width, coord / width);
+    return PlaceOf(coord);
 }
 
 const LevelTile* Level::GetTile(TileLayer layer, int index) const {

@@ -54,6 +54,7 @@ class Level {
         return x < 0 || y < 0 || x >= width || y >= height ? -1 : x + y * width;
     }
     int GetTileCount() const { return width * height; }
+    std::pair<int, int> PlaceOf(int cell) const { return {cell % width, cell / width}; }  // x, y
     std::optional<std::pair<int, int>> GetCoordToXY(int coord) const;
 
     const std::vector<std::unique_ptr<LevelTile>>* GetTileLayer(TileLayer layer) const {

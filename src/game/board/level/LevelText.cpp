@@ -408,8 +408,8 @@ Error MapReader::LayRail(int group, std::vector<int>& rail) {
     std::vector<int> way;
     for (const int place : rail) {
         for (int at = way.empty() ? place : way.back(); at != place;) {
-            const int x = at % mLevel.width, y = at / mLevel.width;
-            const int toX = place % mLevel.width, toY = place / mLevel.width;
+            const auto [x, y] = mLevel.PlaceOf(at);
+            const auto [toX, toY] = mLevel.PlaceOf(place);
             if (x != toX && y != toY) return {"rail " + std::to_string(group) + " runs aslant"};
             at = mLevel.GetCoord(x + (toX > x) - (toX < x), y + (toY > y) - (toY < y));
             way.push_back(at);

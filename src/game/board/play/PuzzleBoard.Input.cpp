@@ -166,7 +166,7 @@ bool PuzzleBoard::HandleDragMovement(engine::Vector2 point) const {
     const Tile* selected = GetAvailableTile(mSelectedTile.Get());
     const std::optional<int> cell = selected ? GetTouchedCell(point) : std::nullopt;
     if (!cell) return false;
-    const int x = *cell % mLevel->width, y = *cell / mLevel->width;
+    const auto [x, y] = mLevel->PlaceOf(*cell);
     return selected->Distance(x, y) == 1 && IsMoveableCoord(TileLayer::Center, x, y) &&
            !IsWallTile(GetDirection(selected, x, y), selected->mX, selected->mY);
 }
@@ -176,7 +176,8 @@ bool PuzzleBoard::PerformNudgeDragging(engine::Vector2 point) {
     Tile* selected = game::GetTile(mSelectedTile.Get());
     const std::optional<int> cell = selected ? GetTouchedCell(point) : std::nullopt;
     if (!cell) return false;
-    const BlockAnchor direction = GetDirection(selected, *cell % mLevel->width, *cell / mLevel->width);
+    const auto [x, y] = mLevel->PlaceOf(*cell);
+    const BlockAnchor direction = GetDirection(selected, x, y);
     if (direction == BlockAnchor::Center) return false;
     selected->PlayAnimation(BlockAnimType::Nudge, direction);
     return true;
@@ -186,8 +187,7 @@ void PuzzleBoard::HandleDrag(engine::Vector2 point) {
     Tile* selected = mSelectedTile.Get();
     Tile* touched = GetTouchDragableTile(point);
     if (!touched || touched->LayerType < TileLayer::Center) {
-        const int cell = *GetTouchedCell(point);
-        const int x = cell % mLevel->width, y = cell / mLevel->width;
+        const auto [x, y] = mLevel->PlaceOf(*GetTouchedCell(point));
         if (IsEmptyTile(TileLayer::Upper, x, y, false) && IsEmptyTile(TileLayer::Center, x, y, false)) {
             HandleEmptyTileInput(*selected, x, y);
         }

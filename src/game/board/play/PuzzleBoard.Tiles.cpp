@@ -80,7 +80,9 @@ void PuzzleBoard::SetCenterTile(Tile* tile, int x, int y, bool coordinate) {
     SetTile(TileLayer::Center, tile, x, y, coordinate);
 }
 void PuzzleBoard::SetCenterTile(Tile* tile, int cell, bool coordinate) {
-    if (mLevel) SetCenterTile(tile, cell % mLevel->width, cell / mLevel->width, coordinate);
+    if (!mLevel) return;
+    const auto [x, y] = mLevel->PlaceOf(cell);
+    SetCenterTile(tile, x, y, coordinate);
 }
 void PuzzleBoard::RemoveTile(TileLayer layer, Tile* tile) {
     if (mGrid) mGrid->RemoveTile(layer, tile);

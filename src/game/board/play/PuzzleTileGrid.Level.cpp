@@ -101,7 +101,8 @@ bool PuzzleTileGrid::OnLoadedLevelFromCache(bool pooling, engine::Vector3 offset
             const std::unique_ptr<TileCache>* record = records->Find(index);
             Tile* tile = record ? CreateTileFromLevelCache(**record) : nullptr;
             if (!tile) continue;
-            AddLoadedTile(layer, tile, index % mWidth, index / mWidth);
+            const auto [x, y] = mLevel->PlaceOf(index);
+            AddLoadedTile(layer, tile, x, y);
             if (tile->IsMoveable()) tile->PlaySpawn(/*isShowFX=*/false, /*isPlayAnim=*/false);
         }
     }

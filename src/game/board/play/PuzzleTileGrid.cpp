@@ -47,26 +47,26 @@ void PuzzleTileGrid::OnInitializePools() {
 
 // --- Tiles by cell ----------------------------------------------------------------------------------------
 
-void PuzzleTileGrid::PutIntoSlot(TileLayer layer, int x, int y, Tile* tile) {
-    const auto index = static_cast<std::size_t>(CellAt(x, y));
+void PuzzleTileGrid::PutIntoSlot(TileLayer layer, int cell, Tile* tile) {
+    const auto index = static_cast<std::size_t>(cell);
     Tile*& slot = mTileLayers[Slot(layer)][index];
     mTileCounts[Slot(layer)] += (tile ? 1 : 0) - (slot ? 1 : 0);
     slot = tile;
     if (layer != TileLayer::Center) return;
-    std::uint64_t& freeCells = mFreeCells[static_cast<std::size_t>(y)];
-    const std::uint64_t cell = std::uint64_t{1} << x;
-    tile || mHoles[index] ? freeCells &= ~cell : freeCells |= cell;
+    std::uint64_t& freeCells = mFreeCells[static_cast<std::size_t>(cell / mWidth)];
+    const std::uint64_t column = std::uint64_t{1} << cell % mWidth;
+    tile || mHoles[index] ? freeCells &= ~column : freeCells |= column;
 }
 
 void PuzzleTileGrid::SetTile(TileLayer layer, Tile* tile, int x, int y, bool coordinate) {
     if (CellAt(x, y) < 0 || GetTileLayer(layer).empty()) return;
-    PutIntoSlot(layer, x, y, tile);
+    PutIntoSlot(layer, CellAt(x, y), tile);
     if (coordinate && IsLive(tile)) tile->SetCoordinate(x, y);
 }
 
 void PuzzleTileGrid::RemoveTile(TileLayer layer, Tile* tile) {
     for (int index; (index = FindTileIndex(layer, tile)) >= 0;) {
-        PutIntoSlot(layer, index % mWidth, index / mWidth, nullptr);
+        PutIntoSlot(layer, index, nullptr);
         if (!CoversSeveralCells(*tile)) return;
     }
 }
@@ -230,15 +230,15 @@ std::optional<int> PuzzleTileGrid::FindCell(engine::Vector3 position) const {
 
 void PuzzleTileGrid::CoverCells(Tile& tile) {
     for (const int cell : tile.GetCoveredCells()) {
-        const int x = cell % mWidth, y = cell / mWidth;
-        if (IsEmptyTile(tile.LayerType, x, y, false)) PutIntoSlot(tile.LayerType, x, y, &tile);
+        const auto [x, y] = mLevel->PlaceOf(cell);
+        if (IsEmptyTile(tile.LayerType, x, y, false)) PutIntoSlot(tile.LayerType, cell, &tile);
     }
 }
 
 void PuzzleTileGrid::UncoverCells(const Tile& tile) {
     for (const int cell : tile.GetCoveredCells()) {
         if (cell == CellAt(tile.mX, tile.mY) || GetTile(tile.LayerType, cell) != &tile) continue;
-        PutIntoSlot(tile.LayerType, cell % mWidth, cell / mWidth, nullptr);
+        PutIntoSlot(tile.LayerType, cell, nullptr);
     }
 }
 

@@ -145,7 +145,7 @@ class PuzzleTileGrid : public engine::Component {
     void CreateGoalCollectPost();
     void KeepSpawners(std::vector<std::unique_ptr<TileSpawner>> spawners);
 
-    void PutIntoSlot(TileLayer layer, int x, int y, Tile* tile);
+    void PutIntoSlot(TileLayer layer, int cell, Tile* tile);
     template <class Test>
     Tile* FindFromTop(int index, Test&& test) const;  // among the available ones of a cell
     BlockColor DrawColor(int x, int y, bool eligible) const;

@@ -1,6 +1,7 @@
 #include "game/board/play/TileCollector.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "engine/core/Runtime.h"
 #include "game/board/level/Level.h"
@@ -93,7 +94,7 @@ std::vector<Tile*> GoalBlockCollector::Collect(bool) {
     if (level->goalposts.empty()) {
         for (int x = 0; x < level->width; ++x) collect(x, level->height - 1);
     } else {
-        for (const int post : level->goalposts) collect(post % level->width, post / level->width);
+        for (const int post : level->goalposts) std::apply(collect, level->PlaceOf(post));
     }
     return found;
 }

@@ -5,6 +5,7 @@
 #include <tuple>
 #include <utility>
 
+#include "game/board/level/Level.h"
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleBoard.h"
@@ -153,9 +154,9 @@ bool TutorialMove::FindMatch(const PuzzleBoard& board, TutorialTurn turn) {
 // The one nearest to the last move, which may have made it.
 bool TutorialMove::FindTap(const PuzzleBoard& board, TutorialTurn turn) {
     const PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
-    const int last = mCells.empty() ? 0 : mCells.back();
+    const auto [lastX, lastY] = board.CurrentLevel()->PlaceOf(mCells.empty() ? 0 : mCells.back());
     const auto rate = [&](const Tile& tile) {
-        return std::pair(!BreaksFence(tile, grid), tile.Distance(last % grid.Width(), last / grid.Width()));
+        return std::pair(!BreaksFence(tile, grid), tile.Distance(lastX, lastY));
     };
     Tile* best = nullptr;
     for (Tile* tile : board.CenterLayer()) {

@@ -56,7 +56,7 @@ void Match::SetPosition(const Tile* tile) {
 void Match::SetMatchPosition(const Level& level, const std::vector<int>& coordinates) {
     if (matchType == BlockMatchType::TShape || matchType == BlockMatchType::LShape) return;
     for (const int cell : coordinates) {
-        const int x = cell % level.width, y = cell / level.width;
+        const auto [x, y] = level.PlaceOf(cell);
         if (!IsMatchExistCoord(x, y)) continue;
         centerX = x;
         centerY = y;
