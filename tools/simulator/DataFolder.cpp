@@ -32,8 +32,7 @@ std::shared_ptr<void> DataFolder::FindAsset(std::string_view path, const engine:
         const auto known = mTemplates.find(path);
         if (known != mTemplates.end()) return std::const_pointer_cast<engine::Template>(known->second);
     }
-    std::optional<std::string> text = Read(path);
-    if (!text && path.starts_with("tiles/prefabs/") && !blockStandIn.empty()) text = blockStandIn;
+    const std::optional<std::string> text = Read(path);
     if (!text) return nullptr;
     if (&kind == &engine::KindOf<engine::TextAsset>()) {
         return std::make_shared<engine::TextAsset>(engine::TextAsset{*text});

@@ -17,7 +17,6 @@ namespace game {
 class DataFolder final : public engine::AssetSource {
   public:
     std::map<std::string, std::string, std::less<>> texts;  // in front of the files
-    std::string blockStandIn;  // the template of blocks that have none; empty: they can't be made
 
     std::optional<std::string> Read(std::string_view path) const;
     std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override;

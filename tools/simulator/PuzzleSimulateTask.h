@@ -83,7 +83,6 @@ class PuzzleSimulateTask final : public StageCourse, private BoardHost {
     void Haptic(HapticTypes, float) override {}
 
     bool BuildStage();
-    void TakeLoneLevel();
     void BeginGame();
     void RestartGame();
     bool NextSequenceStage();

@@ -45,10 +45,4 @@ class Widget : public Component {
 // below it cut off. Empty if there are none.
 Rect BoundsOfWidgets(const SceneObject& object, const SceneObject& seenBy, bool includeInactive = false);
 
-// The colour of every active widget of a class below an object.
-template <class T = Widget>
-void SetColorOfWidgets(SceneObject& object, Color color) {
-    for (T* widget : object.GetComponentsInChildren<T>()) widget->color = color;
-}
-
 }  // namespace engine

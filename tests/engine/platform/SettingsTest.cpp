@@ -4,7 +4,6 @@
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/MemoryFiles.h"
-#include "engine/platform/ProtectedStore.h"
 #include "engine/platform/Settings.h"
 
 namespace engine {
@@ -112,18 +111,6 @@ TEST(Settings, TryAgainAfterAFullDisk) {
     files.FailWith({});
     runtime.RunFor(61);
     EXPECT_NE(files.Load(kPath)->find("\"a\": 1"), std::string::npos);
-}
-
-TEST(ProtectedStore, KeepsTextsUnderAnyKey) {
-    MemoryFiles files;
-    FileProtectedStore store(files);
-    const std::string key = "../PREFS_STRING_AUTH_ACCTOKEN";
-    EXPECT_EQ(store.Load(key), "");
-    EXPECT_TRUE(store.Save(key, "token"));
-    EXPECT_EQ(store.Load(key), "token");
-    EXPECT_EQ(files.List("application/protected").size(), 1u);
-    store.Delete(key);
-    EXPECT_EQ(store.Load(key), "");
 }
 
 }  // namespace

@@ -2,11 +2,10 @@
 
 #include <string>
 
-#include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
+#include "game/board/BoardText.h"
 #include "game/board/PlainStage.h"
-#include "game/board/play/BoardText.h"
 #include "game/board/play/GameState.h"
 #include "game/board/play/PuzzleBoard.h"
 #include "game/board/play/PuzzleTileGrid.h"
@@ -25,35 +24,9 @@
 
 namespace game {
 
-// Stands in for every kind of block that has no class yet: it takes the hits that its row says and reacts as
-// the row says.
-class PlainBlock final : public Tile {
-  public:
-    DESCRIBE(PlainBlock, Tile)
-
-    void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield,
-                TileLayer layer) override {
-        mStep = 1;
-        GroupID = group;
-        Tile::Create(board, x, y, index, group, shield, layer);
-    }
-    int GetTransitionRemainStep() const override { return std::max(0, TileData.transitionStep - mStep); }
-    bool IsFinalTransition() const override { return GetTransitionRemainStep() == 0; }
-    int MoveNextTransition(int step) override {
-        const int taken = std::min(std::max(1, step), GetTransitionRemainStep());
-        mStep += taken;
-        return taken;
-    }
-
-  private:
-    int mStep = 1;
-};
-inline const engine::DescribedClasses<PlainBlock> kTestBlocks;
-
 class TestGame {
   public:
     explicit TestGame(std::uint64_t seed = 1) : runtime(engine::Clock::Kind::Simulated, seed) {
-        data.blockStandIn = R"({ "name": "plain", "PlainBlock": {} })";
         GameTableManager::ClearPatchData();
         GameTableManager::SetTextLoaders([this](std::string_view path) { return data.Read(path); }, {});
         GameTableManager::LoadConfigurationTableFromBundle();

@@ -1,4 +1,4 @@
-#include "game/board/play/BoardText.h"
+#include "game/board/BoardText.h"
 
 #include <algorithm>
 #include <vector>
