@@ -39,7 +39,8 @@ void BoosterInput::OnBoosterActionMode(bool enable) {
 void BoosterInput::HandleBoosterInput(IBoosterInput* castingState) {
     const engine::Input& input = engine::Input::Get();
     for (const engine::Pointer& finger : input.Pointers()) {
-        if (finger.phase == engine::Pointer::Phase::Began) mFinger = finger.id;
+        const bool isPress = finger.phase == engine::Pointer::Phase::Began;
+        if (isPress && finger.id >= engine::Pointer::IdOf(engine::MouseButton::Left)) mFinger = finger.id;
     }
     const engine::Pointer* finger = mFinger ? input.FindPointer(*mFinger) : nullptr;
     if (!castingState || !finger || finger->IsHeld() || IsWidgetAt(finger->position)) return;

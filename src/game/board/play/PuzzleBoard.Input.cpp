@@ -101,7 +101,8 @@ const engine::Pointer* PuzzleBoard::FindHoldingFinger() {
     }
     const auto& fingers = input.Pointers();
     const auto pressed = std::ranges::find_if(fingers, [this](const engine::Pointer& finger) {
-        return finger.phase == engine::Pointer::Phase::Began && PressTile(finger);
+        const bool isPress = finger.phase == engine::Pointer::Phase::Began;
+        return isPress && finger.id >= engine::Pointer::IdOf(engine::MouseButton::Left) && PressTile(finger);
     });
     return pressed == fingers.end() ? nullptr : &*pressed;
 }

@@ -111,6 +111,18 @@ TEST(InputTest, OnlyNeighboursAreReached) {
     }
 }
 
+TEST(InputTest, OnlyTheLeftMouseButtonMovesBlocks) {
+    for (const engine::MouseButton button : {engine::MouseButton::Left, engine::MouseButton::Right}) {
+        TouchedBoard game(kBoard);
+        engine::Input::Get().Handle({.kind = engine::InputEvent::Kind::MouseDown,
+                                     .position = game.PlaceOf({0, 2}),
+                                     .button = button});
+        game.runtime.RunFrame();
+        game.Move({0, 1});
+        EXPECT_EQ(game.Spent(), button == engine::MouseButton::Left ? 1 : 0);
+    }
+}
+
 TEST(InputTest, AThumbThatRestsOnTheGlassHindersNobody) {
     using Kind = engine::InputEvent::Kind;
     for (const engine::Vector2 thumb : {engine::Vector2{5, 5}, engine::Vector2{540, 5}}) {
