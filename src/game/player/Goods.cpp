@@ -17,8 +17,8 @@ namespace {
 
 using namespace Goods;
 
-// A clock that was set back shows no longer wait than this: 999 minutes.
-constexpr std::int64_t kLongestShownWait = 59940;
+// After a clock that was ahead the next heart comes no later than this: 999 minutes, the most that is shown.
+constexpr std::int64_t kLongestWait = 59940;
 
 InventoryCache& Inventory() {
     return GameCache().inventoryCache;
@@ -28,9 +28,17 @@ InventoryCache& Inventory() {
 // found the stock full. A clock that was set back brings none until it has caught up.
 void Regenerate(HeartTabData& stock, const ContentsConfiguration& conf, std::int64_t now) {
     if (stock.heart >= conf.heartMax || conf.heartRegen <= 0) return;
+    stock.heartRT = std::min(stock.heartRT, now + std::max<std::int64_t>(kLongestWait - conf.heartRegen, 0));
     const std::int64_t gained = std::max<std::int64_t>(now - stock.heartRT, 0) / conf.heartRegen;
     stock.heart = static_cast<int>(std::min<std::int64_t>(stock.heart + gained, conf.heartMax));
     stock.heartRT += gained * conf.heartRegen;
+}
+
+// The largest amount there is can't grow: a debt would come of it.
+std::int64_t Add(std::int64_t amount, std::int64_t more) {
+    std::int64_t sum = 0;
+    const bool isTooLarge = __builtin_add_overflow(amount, more, &sum);
+    return isTooLarge ? std::numeric_limits<std::int64_t>::max() : sum;
 }
 
 std::int64_t PeriodEnd(int itemId) {
@@ -111,7 +119,7 @@ int GetHeartUpdateRemainTime() {
     const HeartTabData& stock = Inventory().heart;
     if (stock.heart >= conf->heartMax) return 0;
     const std::int64_t wait = stock.heartRT + conf->heartRegen - Now();
-    return static_cast<int>(std::clamp<std::int64_t>(wait, 0, kLongestShownWait));
+    return static_cast<int>(std::clamp<std::int64_t>(wait, 0, kLongestWait));
 }
 
 int GetHeartFullTime() {
@@ -167,13 +175,13 @@ std::int64_t GetGoldCount() {
 
 GoldTabData GetGoldAfter(std::int64_t count, bool paidGold) {
     GoldTabData purse = Inventory().gold;
-    purse.gold += count;
+    purse.gold = Add(purse.gold, count);
     if (count > 0 && paidGold) {
-        purse.paidGold += count;
-        purse.paidGoldSum += count;
+        purse.paidGold = Add(purse.paidGold, count);
+        purse.paidGoldSum = Add(purse.paidGoldSum, count);
     } else if (count < 0) {  // what was bought goes first
         purse.paidGold = std::max<std::int64_t>(purse.paidGold + count, 0);
-        purse.usedGold -= count;
+        purse.usedGold = Add(purse.usedGold, -count);
     }
     return purse;
 }

@@ -27,7 +27,7 @@ TEST_F(GoodsTest, HeartsComeBackWithTime) {
              Case{"a full stock", 5, 90000, 5, 90000, 0, 0},
              Case{"more than full, as the server gave it", 9, 90000, 9, 90000, 0, 0},
              Case{"the clock was set back by an hour", 3, -3600, 3, -3600, 5400, 7200},
-             Case{"the clock was set back by a year", 3, -365 * kDay, 3, -365 * kDay, 59940, 61740},
+             Case{"the clock was set back by a year", 3, -365 * kDay, 3, -58140, 59940, 61740},
              Case{"the clock was set ahead by a hundred years", 0, 36500 * kDay, 5, 0, 0, 0},
          }) {
         SCOPED_TRACE(c.what);
@@ -77,6 +77,13 @@ TEST_F(GoodsTest, CountersDontWrapAround) {
     EXPECT_EQ(CachingManager::GetItemCount(8), 32767);
     CachingManager::AddItem(10, 5'000'000'000);
     EXPECT_EQ(CachingManager::GetItemCount(10), 5'000'000'000);
+    gold = {.gold = INT64_MAX, .paidGold = INT64_MAX, .paidGoldSum = INT64_MAX, .usedGold = INT64_MAX};
+    CachingManager::AddGoldCount(1, true);
+    EXPECT_EQ(gold.gold, INT64_MAX);
+    EXPECT_EQ(gold.paidGold, INT64_MAX);
+    CachingManager::AddGoldCount(-1, false);
+    EXPECT_EQ(gold.gold, INT64_MAX - 1);
+    EXPECT_EQ(gold.usedGold, INT64_MAX);
 }
 
 TEST_F(GoodsTest, StagesAreFreeWhileThePeriodRuns) {
