@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/DateTime.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/GenericExtensions.h"
 #include "game/player/CachingManager.h"
@@ -20,39 +19,27 @@ int PresentDays() {
     return static_cast<int>(GameTableManager::GetAttendancePresentTable().size());
 }
 
-// The pass begins anew for everybody on the same days. Asked with the date after a day, as days are kept.
-int PassSeasonOf(int dayAfter) {
-    constexpr int kDays = 30;
-    const auto first = engine::DateTime::FromParts({.year = 2026, .month = 1, .day = 2});
-    const auto date = engine::DateTime::FromParts(
-        {.year = dayAfter / 10'000, .month = dayAfter / 100 % 100, .day = dayAfter % 100});
-    return date ? static_cast<int>((date->ticks - first->ticks) / (kDays * engine::DateTime::kTicksPerDay))
-                : -1;
-}
-
-// From the season in which `last` was.
-void ComeToPass(int season, const AttendanceCache& last) {
-    std::vector<AttendanceCache>& others = GameCache().playGameInfoCache.passes;
-    others.push_back(last);
-    const AttendanceCache present = ComeBack(
-        others, [season](const AttendanceCache& other) { return PassSeasonOf(other.lastAttend) == season; });
-    AttendanceCache& attend = GetAttendCache();
-    attend.attendCnt = present.attendCnt;
-    attend.free = present.free;
-    attend.paid = present.paid;
+// Whether one of the pass's first steps has something that he could take and hasn't.
+bool IsAnythingLeft(int steps) {
+    const bool hasPass = HasBattlePass();
+    return std::ranges::any_of(
+        GameTableManager::GetAttendancePresentTable(), [=](const Row<AttendancePresentTable>& step) {
+            return step->index <= steps &&
+                   !(IsAttendReceive(step->index, true) && (!hasPass || IsAttendReceive(step->index, false)));
+        });
 }
 
 void CountDay(int tomorrow) {
-    const AttendanceCache last = GetAttendCache();
-    if (last.lastAttend == tomorrow) return;
-    ServedPeriods& served = Served("attendance");
-    const bool wasHere = Contains(served, tomorrow);
-    bool isNew = RenewPeriod(GetAttendCache().lastAttend, tomorrow, served);
-    if (const int season = PassSeasonOf(tomorrow); PassSeasonOf(last.lastAttend) != season) {
-        ComeToPass(season, last);
-        isNew = !wasHere;  // also where the clock was ahead before
+    AttendanceCache& attend = GetAttendCache();
+    if (attend.lastAttend == tomorrow) return;
+    if (RenewPeriod(attend.lastAttend, tomorrow, Served("attendance"))) {
+        if (IsPassFinished()) {
+            attend.attendCnt = 0;
+            attend.free.clear();
+            attend.paid.clear();
+        }
+        if (attend.attendCnt < PresentDays()) ++attend.attendCnt;
     }
-    if (isNew && GetLastAttend() < PresentDays()) ++GetAttendCache().attendCnt;
     UIEvent::Invoke<EventBattlePassBadge>();
     UIEvent::Invoke<EventAttendBadge>();
 }
@@ -114,8 +101,11 @@ void AddBattlePassPaid(int index) {
 }
 
 bool IsBattlePassRecivedItem() {
-    const int days = std::min(PresentDays(), GetLastAttend());
-    return (HasBattlePass() && GetAttendReceiveCount(false) < days) || GetAttendReceiveCount(true) < days;
+    return IsAnythingLeft(GetLastAttend());
+}
+
+bool IsPassFinished() {
+    return PresentDays() > 0 && !IsAnythingLeft(PresentDays());
 }
 
 // --- Rewards for coming, and for coming back

@@ -22,6 +22,7 @@ int GetAttendReceiveCount(bool isFree);
 void AddBattlePassFree(int index);
 void AddBattlePassPaid(int index);
 bool IsBattlePassRecivedItem();  // something waits to be taken
+bool IsPassFinished();           // nothing is left to take: it begins anew with the next day
 
 // --- Rewards for coming, and for coming back
 int GetLoginRewardIndex();

@@ -119,9 +119,8 @@ struct PlayGameInfoCache : GameCacheBase {
     engine::OrderedMap<std::string, std::vector<std::int64_t>> served;
     engine::OrderedMap<int, std::int64_t> returned;  // ends of periods that a clock set back gave back once
     std::vector<ChallengeTapData> seasons;           // others of the league that the clock has been in
-    std::vector<AttendanceCache> passes;             // other seasons of the pass, likewise
     DESCRIBE(PlayGameInfoCache, GameCacheBase, lastGamePlayTime, selectGoodsGroupIndex, loginType, loginUid,
-             loginTimeZone, timeZone, timeGap, timeZoneTime, served, returned, seasons, passes)
+             loginTimeZone, timeZone, timeGap, timeZoneTime, served, returned, seasons)
 };
 
 struct MailCache : GameCacheBase {

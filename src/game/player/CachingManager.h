@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -60,17 +59,5 @@ void ExpireDataInitialize();
 void ExpireDataRefresh();
 void RefreshForToday();  // the same where a day counts: in the lobby and in stages
 std::vector<std::int64_t>& Served(const std::string& what);  // for RenewPeriod
-// What was earned in the present period comes back from the others if a wrong clock had left it for a moment;
-// else it is `fresh`. Only the last few are kept.
-template <class Row, class Test>
-Row ComeBack(std::vector<Row>& others, Test isPresent, std::type_identity_t<Row> fresh = {}) {
-    constexpr std::size_t kKept = 4;
-    if (const auto known = std::ranges::find_if(others, isPresent); known != others.end()) {
-        fresh = *known;
-        others.erase(known);
-    }
-    if (others.size() > kKept) others.erase(others.begin());
-    return fresh;
-}
 
 }  // namespace game::CachingManager

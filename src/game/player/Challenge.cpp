@@ -35,12 +35,18 @@ std::int64_t CurrentSeasonEnd() {
     return GetCurrentChallengeWeek() * kWeekTime + kStartChallengeModeTime;
 }
 
-// That ends then.
+// That ends then. What was earned in it comes back if a wrong clock had left it for a moment.
 ChallengeTapData ComeToSeason(std::int64_t end) {
+    constexpr std::size_t kKept = 4;
+    ChallengeTapData season{.season = end};
     std::vector<ChallengeTapData>& others = GameCache().playGameInfoCache.seasons;
     if (Stages().challenge.finalStage > 0) others.push_back(Stages().challenge);
-    const auto isPresent = [end](const ChallengeTapData& other) { return other.season == end; };
-    return ComeBack(others, isPresent, {.season = end});
+    if (const auto known = std::ranges::find(others, end, &ChallengeTapData::season); known != others.end()) {
+        season = *known;
+        others.erase(known);
+    }
+    if (others.size() > kKept) others.erase(others.begin());
+    return season;
 }
 
 std::vector<RankData> SortedByRank(std::vector<RankData> ranking) {

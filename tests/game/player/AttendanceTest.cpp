@@ -1,9 +1,11 @@
 #include "game/flow/UIEvent.h"
 #include "game/player/AdRecords.h"
 #include "game/player/Attendance.h"
+#include "game/player/Goods.h"
 #include "game/player/PlayerState.h"
 #include "game/player/Stages.h"
 #include "game/tables/AttendanceTables.h"
+#include "game/tables/ItemTables.h"
 
 namespace game {
 namespace {
@@ -66,37 +68,36 @@ TEST_F(AttendanceTest, TodayAndTomorrowInTurnBringTwoRewards) {
     EXPECT_EQ(GetLastAttend(), 2);
 }
 
-TEST_F(AttendanceTest, ThePassBeginsAnewEveryThirtyDays) {
-    StartDay("2026-01-30 23:59:00");  // its last day
-    SetLastAttend();
-    AddBattlePassFree(1);
-    SetLastAttend();
-    EXPECT_TRUE(IsAttendReceive(1, true));
-    StartDay("2026-01-31 00:00:00");
-    SetLastAttend();
-    EXPECT_EQ(GetLastAttend(), 1);
-    EXPECT_FALSE(IsAttendReceive(1, true));
+TEST_F(AttendanceTest, ThePassBeginsAnewOnTheDayAfterAllOfItIsTaken) {
+    conf.attendanceId = 40;
+    GameTableManager::SetConfiguration(MakeRow(conf));
+    Table<ItemTable>({{.index = 40, .baseId = 40}});
+    AddItem(40, 1);
+    const auto come = [this](const char* day) {
+        StartDay(day);
+        SetLastAttend();
+        return GetLastAttend();
+    };
+    EXPECT_EQ(come("2026-01-05 12:00:00"), 1);
+    EXPECT_EQ(come("2026-03-06 12:00:00"), 2);
+    for (const int step : {1, 2}) AddBattlePassFree(step);
+    AddBattlePassPaid(2);
+    EXPECT_EQ(come("2027-03-07 12:00:00"), 2);  // there is one left
+    AddBattlePassPaid(1);
+    EXPECT_TRUE(IsPassFinished());
+    EXPECT_EQ(come("2027-03-07 23:00:00"), 2);
+    EXPECT_EQ(come("2027-03-08 00:00:00"), 1);
+    EXPECT_FALSE(IsAttendReceive(1, true) || IsAttendReceive(1, false));
 }
 
 TEST_F(AttendanceTest, ThePassOutlastsAClockThatIsWrongForAMoment) {
     SetLastAttend();
     AddBattlePassFree(1);
-    StartDay("2026-01-06 12:00:00");
-    SetLastAttend();
-    for (const char* wrong : {"2026-02-10 12:00:00", "2025-11-20 12:00:00", "2031-01-05 12:00:00"}) {
-        StartDay(wrong);
+    for (const char* moment : {"2026-02-10 12:00:00", "2025-11-20 12:00:00", "2031-01-05 12:00:00"}) {
+        StartDay(moment);
         SetLastAttend();
-        EXPECT_FALSE(IsAttendReceive(1, true)) << wrong;
-        AddBattlePassFree(1);
-        StartDay("2026-01-06 12:00:00");
-        SetLastAttend();
-        EXPECT_EQ(GetLastAttend(), 2) << wrong;
-        EXPECT_EQ(GetAttendReceiveCount(true), 1) << wrong;
+        EXPECT_TRUE(IsAttendReceive(1, true)) << moment;
     }
-    StartDay("2026-02-10 12:00:00");  // now it is that day
-    SetLastAttend();
-    EXPECT_EQ(GetLastAttend(), 1);
-    EXPECT_TRUE(IsAttendReceive(1, true));
 }
 
 TEST_F(AttendanceTest, TellsWhatTheBattlePassStillHolds) {

@@ -1,7 +1,5 @@
 #include "game/ui/goods/UIPurchaseChecks.h"
 
-#include <algorithm>
-
 #include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
@@ -104,13 +102,7 @@ bool AttendBadgeCheck() {
 }
 
 bool ShowAttendButton() {
-    const auto& days = GameTableManager::GetAttendancePresentTable();
-    const bool hasPass = CachingManager::HasBattlePass();
-    return days.empty() || CachingManager::GetLastAttend() < static_cast<int>(days.size()) ||
-           std::ranges::any_of(days, [hasPass](const Row<AttendancePresentTable>& day) {
-               return !CachingManager::IsAttendReceive(day->index, true) ||
-                      (hasPass && !CachingManager::IsAttendReceive(day->index, false));
-           });
+    return !CachingManager::IsPassFinished();
 }
 
 bool IsBattlePassReciveAllFreeItem() {

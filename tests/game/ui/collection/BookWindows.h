@@ -25,7 +25,7 @@ struct BookWindows : GameWindows, MessageHost {
     bool SendMessage(const IMessage& message) override { return MessageHandlers::Dispatch(message); }
 
     void SetDay(int day) {
-        constexpr std::int64_t kFirstNoon = 1'767'268'800;  // 2026-01-01, where seasons of the pass begin
+        constexpr std::int64_t kFirstNoon = 1'767'268'800;  // 2026-01-01
         runtime.clock.SetUtcMilliseconds((kFirstNoon + day * kDay) * 1000);
         TimeManager::Instance()->StartTime();
     }
