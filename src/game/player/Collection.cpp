@@ -18,10 +18,22 @@ CollectData* FindGroup(int groupIndex) {
     return Inventory().collects.Find(groupIndex);
 }
 
-int PieceCount(const CollectGoodsTable& goods) {
-    const Row<CollectPieceTable> piece =
-        GameTableManager::GetNullableData<CollectPieceTable>(goods.pieceType);
-    return piece ? piece->pieceNum : 0;
+// As the tables have it by now: its goods may be cut into other pieces, and a full group may have grown. It
+// goes on once the reward that he earned is taken.
+const CollectData* FindPresentGroup(int groupIndex) {
+    CollectData* group = FindGroup(groupIndex);
+    if (!group) return nullptr;
+    if (group->isComplete) {
+        const bool hasGrown =
+            GameTableManager::GetNullableData<CollectGoodsTable>(group->goodsId + 1) != nullptr;
+        if (hasGrown && IsGoodsGroupRewarded(groupIndex)) SetNextGoods(groupIndex);
+        return group;
+    }
+    if (const int count = GameTableManager::GetTotalPieceCntFromGoods(group->goodsId)) {
+        group->collect.resize(count);
+        if (IsComplete(groupIndex)) SetNextGoods(groupIndex);
+    }
+    return group;
 }
 
 }  // namespace
@@ -30,7 +42,7 @@ int PieceCount(const CollectGoodsTable& goods) {
 
 int GetGoodsIndex(int groupIndex) {
     if (!IsHaveGoodsCollect(groupIndex)) SetNextGoods(groupIndex);
-    return FindGroup(groupIndex)->goodsId;
+    return FindPresentGroup(groupIndex)->goodsId;
 }
 
 void SetNextGoods(int groupIndex) {
@@ -43,10 +55,9 @@ void SetNextGoods(int groupIndex) {
         GameTableManager::GetNullableData<CollectGoodsTable>(group.goodsId + 1);
     if (next) {
         group.goodsId = static_cast<std::int16_t>(next->index);
-        group.collect.resize(PieceCount(*next));
-    } else {
-        group.isComplete = true;
+        group.collect.resize(GameTableManager::GetTotalPieceCntFromGoods(next->index));
     }
+    group.isComplete = next == nullptr;
 }
 
 bool SetGoodsPieceOpen(int groupIndex, int openIndex) {
@@ -71,11 +82,8 @@ bool IsComplete(int groupIndex) {
 std::vector<std::uint8_t> GetRemainPieceIndexList(int goodsId) {
     const Row<CollectGoodsTable> goods = GameTableManager::GetNullableData<CollectGoodsTable>(goodsId);
     if (goodsId == 0 || !goods || GetGoodsIndex(goods->group) != goodsId) return {};
-    CollectData& group = *FindGroup(goods->group);
+    const CollectData& group = *FindGroup(goods->group);
     if (group.isComplete) return {};
-
-    // The table may cut the goods into other pieces by now.
-    if (const int count = PieceCount(*goods)) group.collect.resize(count);
     std::vector<std::uint8_t> closed;
     for (std::size_t i = 0; i < group.collect.size(); ++i) {
         if (group.collect[i] == 0) closed.push_back(static_cast<std::uint8_t>(i));
@@ -94,13 +102,18 @@ int GetGoodsItemCount(int groupIndex) {
 }
 
 int GetGoodsCompletCount(int groupIndex) {
-    const CollectData* group = FindGroup(groupIndex);
+    const CollectData* group = FindPresentGroup(groupIndex);
     if (!group) return 0;
     return group->goodsId - group->groupId - (group->isComplete ? 0 : 1);
 }
 
-bool IsGoodsGroupComplete(int groupIndex) {
+bool IsGoodsGroupBegun(int groupIndex) {
     const CollectData* group = FindGroup(groupIndex);
+    return group && (GetGoodsCompletCount(groupIndex) > 0 || Contains(group->collect, std::uint8_t{1}));
+}
+
+bool IsGoodsGroupComplete(int groupIndex) {
+    const CollectData* group = FindPresentGroup(groupIndex);
     return group && group->isComplete;
 }
 

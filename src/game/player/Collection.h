@@ -13,6 +13,8 @@
 //         … the reward of the goods …
 //         SetNextGoods(group);
 //     }
+//
+// Tables may change: a group is brought up to them when somebody asks for it.
 namespace game::CachingManager {
 
 // --- The goods being filled
@@ -27,6 +29,7 @@ std::vector<std::uint8_t> GetRemainPieceIndexList(int goodsId);  // closed piece
 bool IsHaveGoodsCollect(int groupIndex);
 int GetGoodsItemCount(int groupIndex);  // the place of the goods being filled, from 1
 int GetGoodsCompletCount(int groupIndex);
+bool IsGoodsGroupBegun(int groupIndex);  // a piece was opened
 bool IsGoodsGroupComplete(int groupIndex);
 bool IsGoodsGroupRewarded(int groupIndex);
 void AddGoodsGroupRewarded(int groupIndex);

@@ -38,6 +38,10 @@ int PlayerAnswers::GetGoodsIndex(int collectGroup) {
     return CachingManager::GetGoodsIndex(collectGroup);
 }
 
+bool PlayerAnswers::IsGoodsGroupBegun(int collectGroup) {
+    return CachingManager::IsGoodsGroupBegun(collectGroup);
+}
+
 bool PlayerAnswers::IsGoodsGroupComplete(int collectGroup) {
     return CachingManager::IsGoodsGroupComplete(collectGroup);
 }

@@ -17,6 +17,7 @@ class PlayerAnswers : public TableHost, public ServiceHost {
     int GetClearGachaStage() override;
     std::optional<int> GetPurchaseCount(int productId) override;
     int GetGoodsIndex(int collectGroup) override;
+    bool IsGoodsGroupBegun(int collectGroup) override;
     bool IsGoodsGroupComplete(int collectGroup) override;
 
     bool IsLoggedIn() override;

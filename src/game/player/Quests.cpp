@@ -19,7 +19,7 @@ void QuestInfoExpireRefrsh() {
     const std::int64_t midnight = TimeManager::Instance()->DayExprieLong();
     if (RenewPeriod(Quests().expire, midnight, Served("quests"))) {
         CreateMissionQuest(midnight);
-    } else if (IsQuestCountEqual()) {
+    } else {
         CreateSubQuest();
     }
     QuestManager::Instance().CreateDayMission(Quests().quests);
@@ -29,10 +29,6 @@ void CreateMissionQuest(std::int64_t time) {
     Quests().expire = time;
     Quests().quests.Clear();
     CreateQuest(GameTableManager::CreateDataQuestList({}, engine::Runtime::Get().random));
-}
-
-bool IsQuestCountEqual() {
-    return static_cast<int>(Quests().quests.size()) < GameTableManager::GetMissionGroupCount();
 }
 
 void CreateSubQuest() {

@@ -14,7 +14,6 @@ namespace game::CachingManager {
 
 void QuestInfoExpireRefrsh();
 void CreateMissionQuest(std::int64_t time);  // a new day's, which end at that time
-bool IsQuestCountEqual();                    // some group has none
 void CreateSubQuest();                       // for groups that have none
 void CreateQuest(const RowList<QuestTable>& questMissionTabls);
 QuestApiData CreateApiData(int index);

@@ -52,6 +52,7 @@ bool IsOpenCollectGroup(const CollectGroupTable& group) {
         case kAlways: return true;
         case kFromStage: return TableHost::Get().GetBestStageNormal() >= group.openNum;
         case kAfterGroup: {
+            if (TableHost::Get().IsGoodsGroupBegun(group.index)) return true;  // the other one may have grown
             const RowList<CollectGoodsTable> goods = GetGoodsListFromGroup(group.openNum);
             if (goods.empty()) return false;
             const Row<CollectGoodsTable>& last =

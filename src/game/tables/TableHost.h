@@ -22,6 +22,7 @@ class TableHost : public Host<TableHost> {
     // How often a product was bought; nothing if there is no record of it.
     virtual std::optional<int> GetPurchaseCount(int /*productId*/) { return std::nullopt; }
     virtual int GetGoodsIndex(int /*collectGroup*/) { return 0; }
+    virtual bool IsGoodsGroupBegun(int /*collectGroup*/) { return false; }
     virtual bool IsGoodsGroupComplete(int /*collectGroup*/) { return false; }
 
     // --- The device

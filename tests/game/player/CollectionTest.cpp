@@ -41,6 +41,27 @@ TEST_F(CollectionTest, OpenPiecesStayWhenTheTableCutsTheGoodsAnew) {
     EXPECT_EQ(CachingManager::GetRemainPieceIndexList(102), (std::vector<std::uint8_t>{1, 4, 5}));
 }
 
+TEST_F(CollectionTest, APictureCutIntoFewerPiecesThanAreOpenMakesRoomForTheNext) {
+    state.inventoryCache.collects.Set(100, {.groupId = 100, .goodsId = 101, .collect = {1, 1, 0}});
+    EXPECT_EQ(CachingManager::GetGoodsIndex(100), 102);
+    EXPECT_EQ(CachingManager::GetRemainPieceIndexList(102).size(), 6u);
+}
+
+TEST_F(CollectionTest, AFullShelfThatGrowsGoesOnAfterItsRewardAndLeavesTheNextOneOpen) {
+    const CollectGroupTable next{.index = 200, .openType = 2, .openNum = 100};
+    state.inventoryCache.collects.Set(100, {.groupId = 100, .goodsId = 102, .isComplete = true});
+    state.inventoryCache.collects.Set(200, {.groupId = 200, .goodsId = 201, .collect = {0, 1}});
+    Table<CollectGoodsTable>({{.index = 103, .group = 100, .pieceType = 1}});
+    GameTableManager::WrappingCollectGoodsTable();
+    EXPECT_TRUE(CachingManager::IsGoodsGroupComplete(100));
+    CachingManager::AddGoodsGroupRewarded(100);
+    EXPECT_FALSE(CachingManager::IsGoodsGroupComplete(100));
+    EXPECT_EQ(CachingManager::GetRemainPieceIndexList(103).size(), 2u);
+    EXPECT_TRUE(GameTableManager::IsOpenCollectGroup(next));
+    state.inventoryCache.collects.Find(200)->collect = {0, 0};
+    EXPECT_FALSE(GameTableManager::IsOpenCollectGroup(next));  // nothing is lost yet
+}
+
 TEST_F(CollectionTest, ARewardIsTakenOnce) {
     CachingManager::AddGoodsGroupRewarded(100);
     EXPECT_FALSE(CachingManager::IsGoodsGroupRewarded(100));
