@@ -221,18 +221,17 @@ Code GameServer::Town::Link(const Caller& caller, const game::RQBAccountLinkPack
     return Code::NONE;
 }
 
-// A player near the last stage can't race for new ones, unless he has begun to.
+// Who can't reach the race's last prize before the stages end doesn't race, unless he has begun to.
 Calendar GameServer::Town::CalendarFor(std::int64_t user) {
-    constexpr int kStagesForRace = 20;
+    constexpr int kStagesForRace = 52;  // the last prize comes after 50; the last stage of all doesn't count
     const States::State state = mStates.Load(user);
-    const std::vector<int>& stages = mRules.system.mainStageRange;
     Calendar calendar{.now = mWorld.Now(), .wanted = setup.event};
     const auto hasBegun = [&state](const game::EventMasterData& event) {
         return event.name == "RUN" && state.evt.events &&
                std::ranges::find(*state.evt.events, event.id, &game::EventApiData::eventId) !=
                    state.evt.events->end();
     };
-    calendar.isNearTheEnd = !stages.empty() && stages.back() - state.star.finalStage < kStagesForRace &&
+    calendar.isNearTheEnd = mRules.LastStage(mWorld.Now()) - state.star.finalStage < kStagesForRace &&
                             std::ranges::none_of(calendar.Events(), hasBegun);
     return calendar;
 }

@@ -31,8 +31,20 @@ engine::Error Rules::Read(const std::string& folder) {
         ReadSettings(folder + "/config_BE.csv", system) && ReadRows(folder + "/item.csv", items) &&
         ReadRows(folder + "/package.csv", packages) && ReadRows(folder + "/shop.csv", products) &&
         ReadRows(folder + "/return_gift.csv", returnGifts) &&
-        ReadRows(folder + "/stage_special_reward.csv", leaguePrizes);
+        ReadRows(folder + "/stage_special_reward.csv", leaguePrizes) &&
+        ReadRows(folder + "/stage_schedule.csv", openings);
     return {isWhole ? "" : "the game's tables in \"" + folder + "\" can't be read"};
+}
+
+// Until the first ones open, all are.
+int Rules::LastStage(std::int64_t now) const {
+    int last = system.mainStageRange.empty() ? 0 : system.mainStageRange.back();
+    for (std::int64_t since = 0; const auto& [index, row] : openings) {
+        if (row->openTime < since || row->openTime > now) continue;
+        last = row->openStage;
+        since = row->openTime;
+    }
+    return last;
 }
 
 }  // namespace server

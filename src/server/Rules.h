@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/core/Error.h"
@@ -21,8 +22,10 @@ struct Rules {
     game::TableRows<game::ShopTable> products;
     game::TableRows<game::ReturnGiftTable> returnGifts;
     game::TableRows<game::ChallengeRankingRward> leaguePrizes;  // by rank
+    game::TableRows<game::StageScheduleTable> openings;         // of new stages
 
     engine::Error Read(const std::string& folder);  // of the tables
+    int LastStage(std::int64_t now) const;          // of those that are open
 };
 
 }  // namespace server

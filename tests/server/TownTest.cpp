@@ -1,6 +1,7 @@
 #include "game/net/records/ChallengeRecords.h"
 #include "game/net/records/FriendPackets.h"
 #include "server/Calendar.h"
+#include "server/Rules.h"
 #include "server/ServerPhone.h"
 #include "server/Times.h"
 
@@ -179,6 +180,20 @@ TEST(ServerCalendar, HasTwoOrThreeEventsEachDay) {
     EXPECT_EQ(EventsOn(1, {.wanted = "BINGO"}), "MARBLE FORTUNE NIGHTSHIFT BINGO ");
     EXPECT_EQ(EventsOn(8, {.wanted = "WAFFLE"}), "CAPSULE ROULETTE WAFFLE ");
     EXPECT_EQ(EventsOn(28, {.wanted = "CONTINUE"}), "WAFFLE WAKE CONTINUE ");
+}
+
+TEST_F(Visitors, RaceOnlyIfAllItsPrizesAreBeforeTheLastOpenStage) {
+    server.milliseconds = (4 + 28 * 700 + 4) * 86'400'000LL;  // the day on which it begins
+    Rules rules;
+    ASSERT_FALSE(rules.Read(server.setup.tables));
+    const int last = rules.LastStage(server.Now());
+    const auto canRace = [](ServerPhone& phone, int finalStage) {
+        phone.Send({.star = game::StarTabData{.finalStage = static_cast<std::int16_t>(finalStage)}});
+        phone.SignIn();
+        return std::ranges::count(phone.account.eventMasters, "RUN", &game::EventMasterData::name) > 0;
+    };
+    EXPECT_TRUE(canRace(a, last - 52));
+    EXPECT_FALSE(canRace(b, last - 51));
 }
 
 TEST(ServerCalendar, NeverUsesAnIdAgain) {
