@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "engine/core/Function.h"
@@ -9,16 +8,15 @@
 
 namespace game {
 
-// What the player has just got: "UIRewardSinglePopUp" shows one thing, "UIRewardTallPopUp" several.
+// What the player has just got: "UIRewardSinglePopUp" shows one thing, "UIRewardTallPopUp" several. Both say
+// so where it lies in the letter box.
 struct UIRewardPopUpData : IUIInfoData {
     std::vector<RewardItem> mRewards;
     mutable engine::Callback mCloseCallback;  // moved out by the window that shows it
-    bool mIsPackage = false;                  // it comes by mail
     bool misTheme = false;
     bool mReciveAllItem = false;
     bool mIsBought = false;
-    int mStringKey = 0;    // one more text
-    std::string mMailbox;  // and one about the mailbox
+    int mStringKey = 0;  // one more text
 };
 
 // In the window that fits. Calls back at once where there is none.

@@ -24,9 +24,12 @@ struct RewardItem : NetworkRecord {
     DESCRIBE(RewardItem, engine::NoBase, byMail, replaced, lv, exp, itemId, quantity, heartRT, total, expire)
 };
 
-// More of an item that is in the list joins it there, and moves to the end.
+// More of an item that is in the list joins it there, and moves to the end. What lies in the mailbox doesn't
+// join what is his.
 inline void AddRewardItemItem(std::vector<RewardItem>& list, RewardItem item) {
-    const auto same = std::ranges::find(list, item.itemId, &RewardItem::itemId);
+    const auto same = std::ranges::find_if(list, [&item](const RewardItem& other) {
+        return other.itemId == item.itemId && other.byMail == item.byMail;
+    });
     if (same != list.end()) {
         item.quantity += same->quantity;
         list.erase(same);

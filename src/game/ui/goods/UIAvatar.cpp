@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/core/DescribeClasses.h"
+#include "game/player/Items.h"
 #include "game/player/Profile.h"
 #include "game/tables/ItemTables.h"
 
@@ -25,6 +26,14 @@ void UIAvatar::Show(int avatar) {
 void ShowOwnFace(engine::SpriteWidget& picture) {
     const Row<ItemTable> avatar = GameTableManager::GetItemTable(CachingManager::GetStandByAvatar());
     if (avatar) picture.SetSprite(avatar->icon);
+}
+
+RowList<AvatarTable> GetDrawableAvatars() {
+    RowList<AvatarTable> avatars;
+    for (const auto& [index, avatar] : GameTableManager::RowsOf<AvatarTable>()) {
+        if (!CachingManager::IsHaveItem(index)) avatars.push_back(avatar);
+    }
+    return avatars;
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/widgets/SpriteWidget.h"
+#include "game/tables/ResourceTables.h"
 
 namespace game {
 
@@ -14,5 +15,8 @@ class UIAvatar final : public engine::Component {
 };
 
 void ShowOwnFace(engine::SpriteWidget& picture);  // the player's
+
+constexpr int kAvatarTicket = 950100;       // draws one that he hasn't
+RowList<AvatarTable> GetDrawableAvatars();  // those that he hasn't
 
 }  // namespace game

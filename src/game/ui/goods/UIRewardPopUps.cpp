@@ -1,9 +1,11 @@
 #include "game/ui/goods/UIRewardPopUps.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "engine/widgets/Anchor.h"
 #include "game/foundation/ArrayExtensions.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
@@ -20,7 +22,23 @@ constexpr int kForYou = 1004042, kThanks = 1004023;
 constexpr float kRowWidth = 704, kRowHeight = 166;
 constexpr const char* kNoSuchItem = "아이템 테이블에 없는 아이템 입니다.";
 
+bool IsInMailbox(const UIRewardPopUpData* data) {
+    return data && std::ranges::find(data->mRewards, 1, &RewardItem::byMail) != data->mRewards.end();
+}
+
 }  // namespace
+
+void ShowWholeList(UIListView& list, engine::Widget& counter, std::size_t count) {
+    constexpr float kMost = 6, kGoesOn = 5.5f;  // half a row says that there are more
+    const float rows = static_cast<float>(count) > kMost ? kGoesOn : static_cast<float>(count);
+    const float row = list.mItem->GetComponent<engine::Widget>()->Size().y + list.mItemPadding.y;
+    float& height = list.mScrollView->GetPanel().clipSize.y;
+    counter.size.y += row * rows - height;
+    height = row * rows;
+    list.Clear();
+    for (engine::Anchor* anchor : counter.Object().Parent()->GetComponentsInChildren<engine::Anchor>())
+        anchor->Apply();
+}
 
 // --- One
 
@@ -35,8 +53,7 @@ void UIRewardSinglePopUp::SetInfo(Info data) {
     const int message = rewards ? rewards->mStringKey : 0;
     if (message > 0) mLabelMsg->SetStringKey(message);
     Show(mLabelMsg, message > 0);
-    mLabelMailBox->text = rewards ? rewards->mMailbox : std::string();
-    Show(mLabelMailBox, !mLabelMailBox->text.empty());
+    Show(mLabelMailBox, IsInMailbox(rewards));
     UIBasePopup::SetInfo(std::move(data));
 }
 
@@ -63,7 +80,6 @@ void UIRewardTallPopUp::OnCreated() {
     mRewardScroll->OnUpdateItem = [this](int index, engine::SceneObject& row) {
         OnScrollUpdateItem(index, row);
     };
-    mRewardScroll->Init(kRowWidth, kRowHeight, 0, false);
     UIBasePopup::OnCreated();
 }
 
@@ -71,12 +87,12 @@ void UIRewardTallPopUp::SetInfo(Info data) {
     const auto* rewards = dynamic_cast<const UIRewardPopUpData*>(data.get());
     mRewardDataList = rewards ? rewards->mRewards : std::vector<RewardItem>();
     SetCloseCallBack(rewards ? std::move(rewards->mCloseCallback) : nullptr);
-    const bool isPackage = rewards && rewards->mIsPackage;
-    Show(mSendMaillExplainObject, isPackage);
-    Show(mRewardAllText, !isPackage && rewards && rewards->mReciveAllItem);
+    const bool isInMailbox = IsInMailbox(rewards);
+    Show(mSendMaillExplainObject, isInMailbox);
+    Show(mRewardAllText, !isInMailbox && rewards && rewards->mReciveAllItem);
     Show(mReplaceText, false);
-    mRewardScroll->Reset();
-    mRewardScroll->SetItemCount(static_cast<int>(mRewardDataList.size()), true);
+    ShowWholeList(*mRewardScroll, *mCounter, mRewardDataList.size());
+    mRewardScroll->Init(kRowWidth, kRowHeight, static_cast<int>(mRewardDataList.size()), false);
     UIBasePopup::SetInfo(std::move(data));
 }
 

@@ -11,7 +11,10 @@
 
 namespace game {
 
-// Shows one thing that the player has got already.
+// Makes a list as high as all of its rows, and the window's counter with it. Fill it afterwards.
+void ShowWholeList(UIListView& list, engine::Widget& counter, std::size_t count);
+
+// Shows one thing that the player has got.
 class UIRewardSinglePopUp final : public UIBasePopup {
   public:
     engine::Ref<engine::SceneObject> mThemeExplain, mItemParent, mReplaceText;
@@ -41,8 +44,9 @@ class UIRewardTallPopUp final : public UIBasePopup {
   public:
     engine::Ref<UIListView> mRewardScroll;
     engine::Ref<engine::SceneObject> mRewardAllText, mReplaceText, mSendMaillExplainObject;
+    engine::Ref<engine::Widget> mCounter;
     DESCRIBE(UIRewardTallPopUp, UIBasePopup, mRewardScroll, mRewardAllText, mReplaceText,
-             mSendMaillExplainObject)
+             mSendMaillExplainObject, mCounter)
     DESCRIBE_METHODS(OnConfirm, OnClose)
 
     void SetInfo(Info data) override;

@@ -6,11 +6,13 @@
 #include "engine/core/SceneObject.h"
 #include "game/flow/ItemMessages.h"
 #include "game/flow/UIEvent.h"
+#include "game/foundation/GenericExtensions.h"
 #include "game/net/AccountHost.h"
 #include "game/player/Uploads.h"
 #include "game/player/requests/ShopRequests.h"
 #include "game/player/requests/Sync.h"
 #include "game/tables/ItemTables.h"
+#include "game/ui/goods/UIAvatar.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/ui/goods/UIItemCount.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
@@ -26,12 +28,20 @@ bool IsCash(const ShopTable& product) {
     return product.moneyType == Goods::kCash;
 }
 
+bool HoldsAvatarTickets(const ShopTable& product) {
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(product.itemId);
+    const Row<PackageTable> package =
+        item ? GameTableManager::GetNullableData<PackageTable>(item->package) : nullptr;
+    return product.itemId == kAvatarTicket || (package && Contains(package->content, kAvatarTicket));
+}
+
 }  // namespace
 
 void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
     mShopTable = shopTable;
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mShopTable.itemIndex);
     Show(mSendMailLabel, IsCash(mShopTable));
+    Show(mKnowsAllLabel, HoldsAvatarTickets(mShopTable) && GetDrawableAvatars().empty());
     mDescription->text =
         UIItemCount::NameAndCount(mShopTable.itemId, mShopTable.itemCount + mShopTable.bonus);
     Show(mFreePerchase, !UIUtils::ShowPrice(mShopTable, mPerchase, mPerchaseIcon));

@@ -14,11 +14,12 @@ namespace game {
 class UIShopBuyPopup final : public UIBasePopup {
   public:
     engine::Ref<engine::SceneObject> mSendMailLabel, mItemParent, mFreePerchase;
+    engine::Ref<engine::SceneObject> mKnowsAllLabel;  // no avatar is left for the tickets in it
     engine::Ref<engine::SpriteWidget> mPerchaseIcon;
     engine::Ref<engine::Label> mPerchase, mDescription;
     engine::Ref<engine::Table> mPerchageTable;
-    DESCRIBE(UIShopBuyPopup, UIBasePopup, mSendMailLabel, mItemParent, mFreePerchase, mPerchaseIcon,
-             mPerchase, mDescription, mPerchageTable)
+    DESCRIBE(UIShopBuyPopup, UIBasePopup, mSendMailLabel, mItemParent, mFreePerchase, mKnowsAllLabel,
+             mPerchaseIcon, mPerchase, mDescription, mPerchageTable)
     DESCRIBE_METHODS(OnConfirmClick, OnClose)
 
     void SetData(const ShopTable& shopTable);

@@ -25,6 +25,7 @@ void UIPackageItemExplainPopup::SetPackageIndex(int index) {
                 {.itemId = package->content[i], .quantity = static_cast<std::int32_t>(package->count[i])});
         }
     }
+    ShowWholeList(*mRewardScroll, *mCounter, contents.size());
     mRewardScroll->Show(std::move(contents),
                         [](UIScrollItemReward& row, const RewardItem& reward) { row.SetInfo(reward); });
 }

@@ -11,7 +11,8 @@ class UIPackageItemExplainPopup final : public UIBasePopup {
   public:
     engine::Ref<UIListView> mRewardScroll;
     engine::Ref<engine::Label> mTitle;
-    DESCRIBE(UIPackageItemExplainPopup, UIBasePopup, mRewardScroll, mTitle)
+    engine::Ref<engine::Widget> mCounter;
+    DESCRIBE(UIPackageItemExplainPopup, UIBasePopup, mRewardScroll, mTitle, mCounter)
 
     void SetPackageIndex(int index);  // of the package as an item
 };

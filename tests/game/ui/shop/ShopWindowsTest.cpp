@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@
 #include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
 #include "game/ui/GameWindows.h"
+#include "game/ui/goods/UIAvatar.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/ui/goods/UIShopBuyPopup.h"
@@ -210,6 +212,33 @@ TEST_F(Shops, PackagesComeFirstThenGoldTwoInALine) {
     EXPECT_EQ(contents->mRewardScroll->GetItemCount(), 3);
     EXPECT_EQ(contents->mRewardScroll->GetItemObject(0)->GetComponent<UIScrollItemReward>()->mCount->text,
               "1,000");
+    contents->SetPackageIndex(504);
+    const engine::Panel& list = contents->mRewardScroll->mScrollView->GetPanel();
+    const engine::SceneObject* last = contents->mRewardScroll->GetItemObject(5);
+    ASSERT_TRUE(last);
+    EXPECT_GT(last->LocalPosition().y - 71, -list.clipSize.y / 2);  // all can be seen at once
+}
+
+TEST_F(Shops, WhoKnowsAllAvatarsIsToldBeforeHePaysForTickets) {
+    const auto isTold = [this](int product) {
+        auto* popup = manager.OpenModalWindow<UIShopBuyPopup>();
+        popup->SetData(*GameTableManager::GetNullableData<ShopTable>(product));
+        return popup->mKnowsAllLabel->IsActive();
+    };
+    EXPECT_FALSE(isTold(503));
+    for (const Row<AvatarTable>& avatar : GetDrawableAvatars()) CachingManager::AddItem(avatar->index, 1);
+    EXPECT_TRUE(isTold(503));
+    EXPECT_FALSE(isTold(501));
+}
+
+// The picture on a basket is one of what it holds.
+TEST_F(Shops, APackageShowsWhatIsInIt) {
+    for (const auto& [index, package] : GameTableManager::RowsOf<PackageTable>()) {
+        const auto isIn = [picture = GameTableManager::GetItemTable(index)->iconlist](int item) {
+            return GameTableManager::GetItemTable(item)->icon == picture;
+        };
+        EXPECT_TRUE(std::ranges::any_of(package->content, isIn)) << index;
+    }
 }
 
 TEST_F(Shops, AQuietTimeIsSoldAndThenCounted) {
