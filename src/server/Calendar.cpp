@@ -34,10 +34,12 @@ constexpr std::int64_t kFirstWantedId = 1'000'000'000;  // far from those of the
 
 // What to see on the notice board, beside the news.
 struct Notice {
+    std::int64_t title;  // its text, by which phones know it; the line below it is the next one
     std::string_view picture;
     std::string_view window;  // one of the game's shortcuts
 };
-constexpr std::array kNotices{Notice{"friends.png", "FRIEND"}, Notice{"quests.png", "DAILYQUEST"}};
+constexpr std::array kNotices{Notice{1032152, "friends.png", "FRIEND"},
+                              Notice{1032154, "quests.png", "DAILYQUEST"}};
 constexpr std::int16_t kOpensWindow = 2;
 
 game::EventMasterData ToMaster(const Entry& entry, std::int64_t id, std::int64_t begin) {
@@ -114,7 +116,7 @@ std::vector<game::BannerData> Calendar::Banners() const {
         banners.push_back({.name = window,
                            .priority = place,
                            .action = kOpensWindow,
-                           .id = place,
+                           .id = notice.title,
                            .end = now + 365 * kDay,
                            .bannerKr = picture,
                            .bannerJp = picture,

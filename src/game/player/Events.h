@@ -18,6 +18,8 @@ namespace game::CachingManager {
 void SetEventMasterData(std::span<const EventMasterData> eventMaster);
 void SetBannerData(std::span<const BannerData> banners);
 std::vector<BannerData> GetSortBannerData();  // those shown now
+bool HasNewNotice();                          // one that this device hasn't shown yet
+void SetNoticesShown();
 std::vector<EventMasterData> GetSortEventMasterData(std::int16_t widget);
 
 // --- Running events; nothing or 0 for others. The first one counts where several of a kind run.

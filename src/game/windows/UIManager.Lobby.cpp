@@ -13,6 +13,7 @@
 #include "game/foundation/LocalPrefs.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/Attendance.h"
+#include "game/player/Events.h"
 #include "game/player/Profile.h"
 #include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
@@ -45,7 +46,7 @@ void UIManager::LobbyEnterShowUI() {
         return UIUtils::DelayUnScaledTime(kLooksAround, [this] { LobbyEnterCanShowAttendanceUI(); });
     }
     auto gift = std::make_shared<UIRewardPopUpData>();
-    gift->mRewards = {{.itemId = attendance.giftItem, .quantity = attendance.giftCount}};
+    gift->mRewards = {{.byMail = 1, .itemId = attendance.giftItem, .quantity = attendance.giftCount}};
     gift->mStringKey = kWelcomeBack;
     gift->mCloseCallback = [] { UIEvent::Invoke<EventGoodsChange>(); };
     CachingManager::GiftClear();
@@ -60,8 +61,8 @@ void UIManager::LobbyEnterCanShowAttendanceUI() {
 }
 
 void UIManager::ShowNoticeBoard() {
-    const bool isOnline = GameAccountManager::Instance().IsLoggedIn();
-    isOnline ? OpenThen(&UIManager::ShowChallengeGuide, "UIBoardWindow") : ShowChallengeGuide();
+    const bool isNews = GameAccountManager::Instance().IsLoggedIn() && CachingManager::HasNewNotice();
+    isNews ? OpenThen(&UIManager::ShowChallengeGuide, "UIBoardWindow") : ShowChallengeGuide();
 }
 
 void UIManager::ShowChallengeGuide() {

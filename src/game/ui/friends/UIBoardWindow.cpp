@@ -1,5 +1,6 @@
 #include "game/ui/friends/UIBoardWindow.h"
 
+#include <algorithm>
 #include <string_view>
 #include <utility>
 
@@ -11,6 +12,7 @@
 #include "game/player/Profile.h"
 #include "game/services/Now.h"
 #include "game/tables/LocailManager.h"
+#include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/windows/UIUtils.h"
 
@@ -19,6 +21,7 @@ namespace {
 
 const engine::DescribedClasses<UIScrollItemBoard, UIBoardWindow> kClasses;
 
+constexpr int kLastText = 99'999'999;
 constexpr std::int64_t kLongest = 30 * 24 * 60 * 60;  // what holds for longer says no time
 
 enum Action : std::int16_t { kPage, kBrowser, kScreen, kStore };
@@ -72,6 +75,9 @@ void OpenStoreURL(const std::string& address) {
 
 void UIScrollItemBoard::SetInfo(const BannerData& banner) {
     mBannerData = banner;
+    const auto title = static_cast<int>(std::clamp<std::int64_t>(banner.id, 0, kLastText));
+    mTitle->text = GameTableManager::GetText(title);
+    mLine->text = GameTableManager::GetText(title + 1);
     ShowTime();
     ShowPicture();
 }
@@ -103,6 +109,7 @@ void UIScrollItemBoard::OnClick() {
 void UIBoardWindow::SetInfo(Info data) {
     mClickData.reset();
     std::vector<BannerData> notices = CachingManager::GetSortBannerData();
+    CachingManager::SetNoticesShown();
     Show(mEmpty, notices.empty());
     mBoardList->Show(std::move(notices),
                      [](UIScrollItemBoard& row, const BannerData& banner) { row.SetInfo(banner); });

@@ -11,13 +11,13 @@
 
 namespace game {
 
-// A notice: a picture in the player's language, and how long it holds.
+// A notice: a picture, its title and a line over it, and how long it holds.
 class UIScrollItemBoard final : public engine::Component {
   public:
-    engine::Ref<engine::Label> mTimeLabel;
+    engine::Ref<engine::Label> mTitle, mLine, mTimeLabel;
     engine::Ref<engine::SceneObject> mTime;  // around it
     engine::Ref<engine::TextureWidget> mTexture;
-    DESCRIBE(UIScrollItemBoard, engine::Component, mTimeLabel, mTime, mTexture)
+    DESCRIBE(UIScrollItemBoard, engine::Component, mTitle, mLine, mTimeLabel, mTime, mTexture)
     DESCRIBE_METHODS(OnClick)
 
     void SetInfo(const BannerData& banner);

@@ -32,6 +32,7 @@ const engine::DescribedClasses<UIScrollItemMail, UIWindowMail> kClasses;
 
 constexpr int kHeart = static_cast<int>(GoodsType::Heart);
 constexpr int kContent = 1001026, kNothingToCollect = 1001019, kTooOld = 1001028;
+constexpr int kEndlessStartsAtOnce = 1032150, kOneByOne = 1032151;
 constexpr const char* kSortKey = "PREFS_SETTING_MAIL_SORT";
 
 enum SortType { New, Remain };
@@ -60,6 +61,29 @@ std::string DescriptionOf(const Mail& mail) {
     return item ? GameTableManager::GetText(kContent, GameTableManager::GetText(item->name),
                                             UIItemCount::TextOf(mail.itemId, mail.quantity))
                 : std::string();
+}
+
+// Why none of them can be collected together with others.
+int WhyOneByOne(const std::vector<Mail>& mails) {
+    if (mails.empty()) return kNothingToCollect;
+    const bool isEndless = std::ranges::any_of(mails, [](const Mail& mail) {
+        const Row<ItemTable> item = GameTableManager::GetItemTable(mail.itemId);
+        return item && item->baseId == GameTableManager::ContentsConf()->heartUnlimit;
+    });
+    return isEndless ? kEndlessStartsAtOnce : kOneByOne;
+}
+
+// What baskets held lies in letters by now: it is told apart from what is his.
+void ShowContents(std::vector<RewardItem> rewards) {
+    const auto inLetters =
+        std::ranges::stable_partition(rewards, [](const RewardItem& reward) { return reward.byMail == 0; });
+    std::vector<RewardItem> waiting(inLetters.begin(), inLetters.end());
+    rewards.erase(inLetters.begin(), inLetters.end());
+    if (rewards.empty()) rewards = std::exchange(waiting, {});
+    if (rewards.empty()) return;
+    ShowRewards(std::move(rewards), [waiting] {
+        if (!waiting.empty()) ShowRewards(waiting, {});
+    });
 }
 
 }  // namespace
@@ -127,7 +151,8 @@ void UIWindowMail::OnAllReceiveItem() {
     std::vector<Mail> mails = CachingManager::GetMailList();
     std::erase_if(mails, [](const Mail& mail) { return !UIUtils::IsRecived(mail.itemId); });
     if (mails.empty()) {
-        UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kNothingToCollect, {});
+        UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne,
+                                   WhyOneByOne(CachingManager::GetMailList()), {});
         return;
     }
     RequestMailOpen(mails, WhileOpen([this](const RSCallBackData& data) { MailOpenCallback(data); }));
@@ -140,7 +165,7 @@ void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
         StartRoutine(RequestMails());
         return;
     }
-    if (!opened->rewardItems.empty()) ShowRewards(opened->rewardItems, {});
+    ShowContents(opened->rewardItems);
     RefreshMail();
 }
 

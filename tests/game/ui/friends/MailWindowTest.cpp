@@ -1,10 +1,12 @@
 #include <algorithm>
 
+#include "game/net/records/StoreRecords.h"
 #include "game/online/TownRoad.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
 #include "game/player/requests/MailRequests.h"
+#include "game/player/requests/ShopRequests.h"
 #include "game/player/requests/Sync.h"
 #include "game/ui/friends/UIWindowMail.h"
 #include "game/ui/goods/UINavigation.h"
@@ -70,8 +72,34 @@ TEST_F(MailWindow, WhatRunsOutIsOnlyTakenByItself) {
     ASSERT_EQ(CachingManager::GetMailList().size(), 1u);
     window->OnAllReceiveItem();
     Wait();
-    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogCommon>(true));  // nothing to take together
+    const auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
+    ASSERT_TRUE(dialog);
+    EXPECT_TRUE(dialog->mDescription->text.starts_with("Endless hearts start at once"));
     EXPECT_EQ(CachingManager::GetMailList().size(), 1u);
+}
+
+// What is his now is told first, then what was in the basket: that lies in letters of its own.
+TEST_F(MailWindow, ABasketIsTakenWithTheOthersAndBringsLetters) {
+    constexpr int kBasket = 502;
+    const StoreOrder order =
+        town.server->Order("phone", GameAccountManager::Instance().GetUserKey(), kBasket);
+    const StorePurchase paid{.productId = kBasket, .receipt = order.token, .transactionId = order.orderId};
+    Ask([&paid](auto onAnswer) { RequestShopBuy(paid, std::move(onAnswer)); });
+    Ask([](auto onAnswer) { RequestMailList(std::move(onAnswer)); });
+    const std::int64_t gold = CachingManager::GetGoldCount();
+    window->OnAllReceiveItem();
+    Wait();
+    EXPECT_EQ(CachingManager::GetGoldCount(), gold + 500);
+    auto* own = manager.FindUIWindow<UIRewardSinglePopUp>(true);
+    ASSERT_TRUE(own);
+    EXPECT_FALSE(own->mLabelMailBox->Object().IsActive());
+    own->OnClose();
+    Wait();
+    const auto* inBasket = manager.FindUIWindow<UIRewardTallPopUp>(true);
+    ASSERT_TRUE(inBasket);
+    EXPECT_TRUE(inBasket->mSendMaillExplainObject->IsActive());
+    EXPECT_EQ(inBasket->mRewardScroll->GetItemCount(), 3);
+    EXPECT_EQ(CachingManager::GetMailList().size(), 4u);
 }
 
 // What he did before goes to the server first, and nobody else says that this fails.

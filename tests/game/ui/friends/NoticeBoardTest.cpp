@@ -62,6 +62,20 @@ TEST_F(Board, SaysSoAnewWhenTheDayChanges) {
     EXPECT_EQ(row->mTimeLabel->text, "29 days");
 }
 
+TEST_F(Board, SaysWhatItIsAboutAndIsNewsOnce) {
+    BannerData notice = Notice(kDay);
+    notice.id = 1032152;
+    CachingManager::SetBannerData({&notice, 1});
+    EXPECT_TRUE(CachingManager::HasNewNotice());
+    const auto* row = Open({notice}).mBoardList->GetItemObject(0)->GetComponent<UIScrollItemBoard>();
+    EXPECT_EQ(row->mTitle->text, "New friends");
+    EXPECT_EQ(row->mLine->text, "Send each other hearts");
+    EXPECT_FALSE(CachingManager::HasNewNotice());
+    notice.id = 103215;
+    CachingManager::SetBannerData({&notice, 1});
+    EXPECT_TRUE(CachingManager::HasNewNotice());
+}
+
 TEST_F(Board, APictureThatComesLateIsShownByItsOwnNoticeOnly) {
     BannerData other = Notice(kDay);
     other.id = 2;
