@@ -61,6 +61,7 @@ class GameServer::Town {
     Code SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBody& answer);
     Code Download(const Caller& caller, const game::PacketBody& request, States::State& state);
     void GiveToReturned(game::RSLoginPacketBody& answer);
+    Code Letters(const Caller& caller, const game::PacketBody& request, game::RSMailListPacketBody& answer);
     Code Link(const Caller& caller, const game::RQBAccountLinkPacket& request,
               game::RSAccountLinkPacketBody& answer);
     Calendar CalendarFor(std::int64_t user);
@@ -98,7 +99,7 @@ GameServer::Town::Town(const Setup& itsSetup, std::unique_ptr<Database> database
     Add(WebAPI::CS_REQUEST, mReports, &Reports::Write);
     AddBare(WebAPI::CS_REQUEST_GUEST, mReports, &Reports::WriteAsGuest);
 
-    Add(WebAPI::MAIL_LIST, mMailbox, &Mailbox::List);
+    Add(WebAPI::MAIL_LIST, *this, &Town::Letters);
     Add(WebAPI::MAIL_OPEN, mMailbox, &Mailbox::Open);
     Add(WebAPI::COUPON_USE, mMailbox, &Mailbox::UseCoupon);
 
@@ -208,6 +209,13 @@ void GameServer::Town::GiveToReturned(game::RSLoginPacketBody& answer) {
     answer.giftId = gift->giftId;
     answer.giftQty = gift->giftCount;
     mMailbox.Send(answer.userKey, {.itemId = gift->giftId, .quantity = gift->giftCount, .title = kGiftTitle});
+}
+
+// By then his phone has said how the last season has ended for him.
+Code GameServer::Town::Letters(const Caller& caller, const game::PacketBody& request,
+                               game::RSMailListPacketBody& answer) {
+    mNeighbours.EndSeasons(caller.user);
+    return mMailbox.List(caller, request, answer);
 }
 
 // The first service that vouches for a player brings him a present.

@@ -103,13 +103,16 @@ void Neighbours::Welcome(std::int64_t player) {
 void Neighbours::CatchUp(std::int64_t player) {
     Play();
     Compete(SeasonAt(mWorld.Now()));
+    AcceptRequests(player);
+    GiveHearts(player);
+    WriteLetter(player);
+}
+
+void Neighbours::EndSeasons(std::int64_t player) {
     for (const std::int64_t season : mLeague.EndedSeasonsOf(player)) {
         Compete(season);
         mLeague.Award(player, season);
     }
-    AcceptRequests(player);
-    GiveHearts(player);
-    WriteLetter(player);
 }
 
 void Neighbours::AcceptRequests(std::int64_t player) {

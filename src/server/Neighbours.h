@@ -15,8 +15,9 @@ class Neighbours {
   public:
     Neighbours(World& world, Friends& friends, League& league, Mailbox& mailbox);
 
-    void Welcome(std::int64_t player);  // who has just come
-    void CatchUp(std::int64_t player);  // before he looks at friends, letters or ranks
+    void Welcome(std::int64_t player);     // who has just come
+    void CatchUp(std::int64_t player);     // before he looks at friends, letters or ranks
+    void EndSeasons(std::int64_t player);  // prizes that are due, by what each has in the end
 
   private:
     void MoveIn();

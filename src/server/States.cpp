@@ -119,7 +119,15 @@ void States::Save(std::int64_t user, const State& state) {
     // What others see of him.
     mWorld.database.Run("UPDATE account SET avatar = ?, stage = ?, seen = ? WHERE key = ?", state.user.avatar,
                         state.star.finalStage, mWorld.Now(), user);
-    if (const auto& league = state.challenge; league && league->season == SeasonAt(mWorld.Now())) {
+    NoteTrophies(user, state.challenge);
+}
+
+// Also of a season that has ended: a phone may have been away for a while.
+void States::NoteTrophies(std::int64_t user, const std::optional<game::ChallengeTapData>& league) {
+    constexpr std::int64_t kRemembered = 4 * kWeek;
+    if (!league || league->season <= mWorld.Now() - kRemembered) return;
+    const bool isSeason = SeasonAt(league->season - 1) == league->season;
+    if (isSeason && league->season <= SeasonAt(mWorld.Now())) {
         mWorld.database.Run(kNoteTrophies, league->season, user, league->trophy);
     }
 }
@@ -253,6 +261,7 @@ Code States::Change(const Caller& caller, const game::RQCacheChangeUploadPacket&
     if (changes.collectRewarded) AddNew(state.collect.rewarded, *changes.collectRewarded);
     state.lastTime = std::min(changes.lastTime, mWorld.Now());
     Save(caller.user, state);
+    NoteTrophies(caller.user, changes.endedChallenge);
     return Code::NONE;
 }
 

@@ -15,7 +15,7 @@ namespace server {
 // The league ranks players by their states, and neighbours, who have none.
 inline constexpr Sql kNoteTrophies{
     "INSERT INTO league(season, account, trophies) VALUES(?, ?, ?) "
-    "ON CONFLICT DO UPDATE SET trophies = excluded.trophies"};
+    "ON CONFLICT DO UPDATE SET trophies = max(trophies, excluded.trophies) WHERE isAwarded = 0"};
 
 // What the players own and have reached, as their phones last sent it. The server changes nothing of it by
 // itself: a phone that is in step only sends, and would overwrite it.
@@ -46,6 +46,7 @@ class States {
 
   private:
     void Save(std::int64_t user, const State& state);
+    void NoteTrophies(std::int64_t user, const std::optional<game::ChallengeTapData>& league);
     void NoteBefore(std::int64_t user, int item, std::int64_t opening, const std::string& packed);
     void ForgetBefore(std::int64_t user, int item);
 

@@ -151,6 +151,30 @@ TEST_F(Visitors, GetAPrizeAfterTheSeason) {
     EXPECT_EQ(std::ranges::count(letters.mails, 1, &game::Mail::gm), 1);
 }
 
+// He wins on, closes the game, and comes back weeks later.
+TEST_F(Visitors, GetThePrizeForWhatTheyHadInTheEnd) {
+    const std::int64_t season = SeasonAt(server.Now());
+    const auto prizes = [this] {
+        game::RSMailListPacketBody letters;
+        a.Ask(game::WebAPI::MAIL_LIST, PacketBody(), letters);
+        std::erase_if(letters.mails, [](const game::Mail& letter) { return letter.gm == 0; });
+        return letters.mails;
+    };
+    a.Send({.challenge = game::ChallengeTapData{.finalStage = 1, .trophy = 1, .season = season}});
+    server.milliseconds = (season + kWeek) * 1000;
+    a.Send({.endedChallenge = game::ChallengeTapData{.finalStage = 300, .trophy = 900, .season = season}});
+    ASSERT_EQ(prizes().size(), 1u);
+    EXPECT_EQ(prizes()[0].gm, 1);
+
+    // A prize is paid once, and none for weeks that a wrong clock was in.
+    for (const std::int64_t other : {season, season - 8 * kWeek, season + 3 * kWeek, season + 5})
+        a.Send({.endedChallenge = game::ChallengeTapData{.finalStage = 300, .trophy = 999, .season = other}});
+    EXPECT_EQ(prizes().size(), 1u);
+    a.Send(
+        {.endedChallenge = game::ChallengeTapData{.finalStage = 9, .trophy = 9, .season = season + kWeek}});
+    EXPECT_EQ(prizes().size(), 2u) << "of which the server had heard nothing";
+}
+
 TEST(ServerTimes, KnowZonesByTheirNameOnly) {
     constexpr std::int64_t kWinter = 1'767'225'600, kSummer = 1'782'864'000;
     EXPECT_EQ(OffsetOfZone("Asia/Seoul", kWinter), 32'400);

@@ -17,6 +17,7 @@
 #include "game/player/Profile.h"
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/Sync.h"
 #include "game/services/AdManager.h"
 #include "game/services/AttributionManager.h"
 #include "game/services/Now.h"
@@ -284,6 +285,8 @@ void OnStageEndMessage(const StageEndMsg& message) {
     SetLastLogin();
     CachingManager::AddPlayLogCache(play);
     CachingManager::WriteGameCaching(true);
+    // The league's prize goes by what the server knows when the season ends, and he may not come home before.
+    if (isWon && message.mode == StageModeType::Challenge) CachingManager::RequestUpload({});
 
     PuzzleStageManager::Instance()->CallBackStageEnd(message.IsHome, result, {});
     const int plays = CachingManager::GetCopyHeartData().exp;

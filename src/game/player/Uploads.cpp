@@ -1,5 +1,7 @@
 #include "game/player/Uploads.h"
 
+#include <algorithm>
+
 #include "game/foundation/GenericExtensions.h"
 #include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
@@ -184,6 +186,19 @@ std::optional<ChallengeTapData> GetChangedChallenge() {
     return IfChanged(current, TableCache().stageCache.challenge);
 }
 
+// How the season before the present one has ended, unless the server has heard it: the prize goes by that.
+std::optional<ChallengeTapData> GetEndedChallenge() {
+    std::vector<ChallengeTapData> seasons = GameCache().playGameInfoCache.seasons;
+    seasons.push_back(GameCache().stageCache.challenge);
+    const std::int64_t present = NewChallengeTapData().season;
+    std::erase_if(seasons, [present](const ChallengeTapData& season) {
+        return season.season >= present || season.finalStage == 0;
+    });
+    const auto last = std::ranges::max_element(seasons, {}, &ChallengeTapData::season);
+    if (last == seasons.end()) return {};
+    return IfChanged(*last, TableCache().stageCache.challenge);
+}
+
 // --- All of it
 
 std::optional<ChallengeTapData> GetUploadChallengeTable() {
@@ -244,7 +259,8 @@ RQCacheChangeUploadPacket CreateChangeUpload() {
             .adreward = GetChangedAdrewards(),
             .attend = GetChangedAttend(),
             .challenge = GetChangedChallenge(),
-            .lastTime = GetLastGamePlayTime()};
+            .lastTime = GetLastGamePlayTime(),
+            .endedChallenge = GetEndedChallenge()};
 }
 
 RQCacheChangeUploadPacket CreateWholeChangeUpload() {
@@ -262,7 +278,8 @@ RQCacheChangeUploadPacket CreateWholeChangeUpload() {
             .adreward = std::move(all.adreward),
             .attend = std::move(all.attend),
             .challenge = all.challenge,
-            .lastTime = all.lastTime};
+            .lastTime = all.lastTime,
+            .endedChallenge = GetEndedChallenge()};
 }
 
 // Whoever plays elsewhere changes at least the time at which he did.

@@ -165,7 +165,7 @@ void UIWindowStageReady::OnShowAdHeart() {
 // --- The way into the stage
 
 void UIWindowStageReady::OnStageStart() {
-    if (!mIsUpdate || IsClose() || AdManager::Get().IsPlayingRewardedAd()) return;
+    if (!mIsUpdate || IsClose() || AdManager::Get().IsPlayingRewardedAd() || IsSeasonOver()) return;
     AccountHost::Get().RequestOfflineOut([start = WhileOpen([this] { StartWithHeart(); })](bool signsIn) {
         signsIn ? SceneHost::Get().SendLoginScene() : start();
     });
@@ -179,20 +179,23 @@ void UIWindowStageReady::StartWithHeart() {
 }
 
 void UIWindowStageReady::StageStart() {
-    AdManager::Get().CheckShowInterstitial(
-        false,
-        WhileOpen([this] { mMode == StageModeType::Challenge ? ChallengeStageStart() : StageEnter(); }));
+    AdManager::Get().CheckShowInterstitial(false, WhileOpen([this] {
+                                               if (!IsSeasonOver()) StageEnter();
+                                           }));
 }
 
-void UIWindowStageReady::ChallengeStageStart() {
-    if (!CachingManager::CheckChallengeInfoExpire()) return StageEnter();
-    if (SceneHost::Get().GetCurSceneType() == GameSceneType::StageScene) {
-        UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonEnded, {});
-        return;
-    }
-    UIWindowDialogCommon::Open(
-        DialogButtonOptionType::ButtonOne, kSeasonEnded,
-        WhileOpen([this](DialogButtonClickType) { RunOnce(mChallengeExpireCallBack); }));
+// Then he is told, and comes home: there is no next step any more.
+bool UIWindowStageReady::IsSeasonOver() {
+    if (mMode != StageModeType::Challenge || !CachingManager::CheckChallengeInfoExpire()) return false;
+    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonEnded,
+                               WhileOpen([this](DialogButtonClickType) {
+                                   if (SceneHost::Get().GetCurSceneType() == GameSceneType::StageScene) {
+                                       return SceneHost::Get().GamePlayEnd();
+                                   }
+                                   RunOnce(mChallengeExpireCallBack);
+                                   OnClose();
+                               }));
+    return true;
 }
 
 void UIWindowStageReady::DirectStageStart() {

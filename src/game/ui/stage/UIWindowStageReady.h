@@ -61,7 +61,7 @@ class UIWindowStageReady final : public UIWindowCache, public IStageReady {
     // The way into the stage. From StageEnter on there is none back.
     void StartWithHeart();
     void StageStart();
-    void ChallengeStageStart();
+    bool IsSeasonOver();
     void StageEnter();
     void SendStart() const;
     engine::Routine StageStartCallback();

@@ -179,11 +179,17 @@ TEST_F(TownRoad, TheLeagueGoesOnWhileItIsOpen) {
     Wait();
     EXPECT_EQ(window->mRanking->text + window->mTrophy->text, "00");
     EXPECT_EQ(CachingManager::GetChallengeStep(), 1);
+    // More was won than the server has heard of in time.
+    ASSERT_EQ(CachingManager::GameCache().playGameInfoCache.seasons.size(), 1u);
+    CachingManager::GameCache().playGameInfoCache.seasons[0].trophy = 900;
+    CachingManager::DirtyCaching();
+    CachingManager::RequestUpload({});
+    Wait();
     Ask([](auto onAnswer) { RequestMailList(std::move(onAnswer)); });
     const int title = GameTableManager::ContentsConf()->challengeTitleString;
     const auto letter = std::ranges::find(CachingManager::GetMailList(), title, &Mail::title);
     ASSERT_NE(letter, CachingManager::GetMailList().end());
-    EXPECT_EQ(letter->gm, rank);
+    EXPECT_EQ(letter->gm, 1);
 }
 
 TEST_F(League, APlaceBringsItsReward) {

@@ -54,6 +54,7 @@
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UIRatingDialogs.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowDialogStageEventCacel.h"
 
 namespace game {
@@ -107,6 +108,7 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
         return true;
     }
     void GamePlayEnd() override { Note("leaves"); }
+    GameSceneType GetCurSceneType() override { return scene; }
     void Note(const std::string& what) { said += (said.empty() ? "" : ", ") + what; }
 
     // Whatever somebody does who taps like mad.
@@ -183,6 +185,7 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
     AdStandIn ads;
     PuzzleStageManager& stage = *PuzzleStageManager::Instance();
     std::string said;
+    GameSceneType scene = GameSceneType::None;
 };
 
 // --- Ready
@@ -256,6 +259,28 @@ TEST_F(StageWindows, EveryWeekHasAChallengeForThoseWhoClearedAll) {
     while (!CachingManager::IsMaxChallengeStage()) CachingManager::SetChallengeStep();
     manager.FindUIWindow<UIWindowLobby>(true)->OnBestStage(false);
     EXPECT_FALSE(manager.FindUIWindow<UIWindowStageReady>(true));
+}
+
+// Said before the film, and not again and again.
+TEST_F(StageWindows, ASeasonThatIsOverLeadsHome) {
+    CachingManager::ChallengeInfoExpireRefrsh();
+    for (const auto& [where, expected] :
+         {std::pair(GameSceneType::StageScene, "leaves"), std::pair(GameSceneType::LobbyScene, "cancels")}) {
+        scene = where;
+        CachingManager::SetLastSelectStage(StageModeType::Challenge, 0);
+        UIWindowStageReady& ready = OpenReady();
+        runtime.clock.SetUtcMilliseconds(CachingManager::GetChallengeEndTime() * 1000);
+        ready.OnStageStart();
+        runtime.RunFor(1);
+        auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
+        ASSERT_TRUE(dialog);
+        EXPECT_FALSE(ads.IsPlayingRewardedAd());
+        dialog->OnConfirmClick();
+        runtime.RunFor(2);
+        EXPECT_EQ(std::exchange(said, {}), expected);
+        manager.InActiveWindowSubTopLayer();
+        CachingManager::ChallengeInfoExpireRefrsh();
+    }
 }
 
 TEST_F(StageWindows, GoingBackCancelsOnce) {
