@@ -11,9 +11,16 @@
 namespace game::CachingManager {
 namespace {
 
-std::string MailBadgeKey() {
-    return LocalPrefs::GetKey("{0}_{1}", "PREFS_SETTING_MAIL_BADGE",
+// Of the newest letter that the box has shown: later ones have higher numbers.
+std::string ShownMailKey() {
+    return LocalPrefs::GetKey("{0}_{1}", "PREFS_SETTING_MAIL_SHOWN",
                               GameAccountManager::Instance().GetUserKey());
+}
+
+std::int64_t NewestMail() {
+    std::int64_t newest = 0;
+    for (const Mail& mail : GetMailList()) newest = std::max(newest, mail.id);
+    return newest;
 }
 
 }  // namespace
@@ -24,10 +31,12 @@ std::vector<Mail>& GetMailList() {
 
 void SetMailList(const std::vector<Mail>& mails) {
     GetMailList() = mails;
+    UIEvent::Invoke<EventMailBadge>();
 }
 
 void AddMail(const Mail& mail) {
     GetMailList().push_back(mail);
+    UIEvent::Invoke<EventMailBadge>();
 }
 
 Mail GetMail(int mailIndex) {
@@ -43,11 +52,12 @@ Mail GetMailFindIndex(std::int64_t mailIndex) {
 }
 
 bool HasMailBadge() {
-    return LocalPrefs::GetBoolFromKey(MailBadgeKey(), false);
+    return NewestMail() > LocalPrefs::GetLongFromKey(ShownMailKey(), 0);
 }
 
-void SetMailBadge(bool isShown) {
-    LocalPrefs::SetBoolFromKey(MailBadgeKey(), isShown);
+void MarkMailsShown() {
+    if (!HasMailBadge()) return;
+    LocalPrefs::SetLongFromKey(ShownMailKey(), NewestMail());
     UIEvent::Invoke<EventMailBadge>();
 }
 

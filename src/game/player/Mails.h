@@ -14,8 +14,9 @@ void AddMail(const Mail& mail);
 Mail GetMail(int mailIndex);                    // by position; an empty one if there is none
 Mail GetMailFindIndex(std::int64_t mailIndex);  // by its id
 
-// Whether something new waits there. Kept on this device for each account; setting it tells the buttons.
+// Whether a letter waits that the box hasn't shown yet. Kept on this device for each account; buttons hear of
+// every change.
 bool HasMailBadge();
-void SetMailBadge(bool isShown);
+void MarkMailsShown();  // all that are there now
 
 }  // namespace game::CachingManager

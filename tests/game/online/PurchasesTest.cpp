@@ -23,7 +23,7 @@ TEST_F(StoreRoad, LeadsFromThePriceToTheGoods) {
     EXPECT_EQ(revenue, std::vector<std::string>{"1.990USD"});
     EXPECT_TRUE(server->PendingOrders("phone").empty());
 
-    EXPECT_FALSE(CachingManager::HasMailBadge());
+    CachingManager::MarkMailsShown();
     EXPECT_TRUE(Buy(kBasket, StoreOutcome::Buys).value().success);
     EXPECT_TRUE(CachingManager::HasMailBadge());
     EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogCommon>(true));

@@ -112,7 +112,6 @@ void UIScrollItemMail::OnRecive() {
 void UIWindowMail::SetInfo(Info data) {
     (MailSortType() == New ? mSortNewToggles : mSortRemainToggles)->Set(true, true);
     RefreshMail();
-    CachingManager::SetMailBadge(false);
     UIBaseWindow::SetInfo(std::move(data));
 }
 
@@ -122,6 +121,7 @@ void UIWindowMail::RefreshMail() {
     Show(mMailEmptyDescription, mails.empty());
     Show(mAllReceiveDisable, mails.empty());
     mMailScrollList->Show(mails, [](UIScrollItemMail& row, const Mail& mail) { row.SetInfo(mail); });
+    CachingManager::MarkMailsShown();
 }
 
 void UIWindowMail::OnSortChange() {

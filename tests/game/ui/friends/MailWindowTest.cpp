@@ -64,6 +64,21 @@ TEST_F(MailWindow, APresentArrivesOnceThoughTheAnswerGetsLost) {
     EXPECT_TRUE(manager.FindUIWindow<UIRewardSinglePopUp>(true));
 }
 
+TEST_F(MailWindow, NewLettersAreMarkedUntilTheBoxHasShownThem) {
+    EXPECT_FALSE(CachingManager::HasMailBadge()) << "it is open";
+    window->Close();
+    Wait();
+    RequestMailList({});
+    Wait();
+    EXPECT_FALSE(CachingManager::HasMailBadge());
+    runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + 86'400'000);  // a friend writes
+    RequestMailList({});
+    Wait();
+    EXPECT_TRUE(CachingManager::HasMailBadge());
+    Open();
+    EXPECT_FALSE(CachingManager::HasMailBadge());
+}
+
 // Minutes of endless hearts would run out unseen.
 TEST_F(MailWindow, WhatRunsOutIsOnlyTakenByItself) {
     window->OnAllReceiveItem();
