@@ -28,15 +28,17 @@
 #include "game/online/SocialNetworkStandIn.h"
 #include "game/online/StoreStandIn.h"
 #include "game/player/FriendManager.h"
+#include "game/services/AdManager.h"
+#include "game/services/InAppPurchaseManager.h"
 #include "game/services/PushManager.h"
 #include "game/services/SystemManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/LocailManager.h"
+#include "game/ui/movies/MoviePlayerManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/windows/UIFade.h"
-#include "game/ui/movies/MoviePlayerManager.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UIWindowLoading.h"
 
@@ -116,6 +118,15 @@ void GameSceneManager::AddScene() {
 
 GameSceneType GameSceneManager::GetCurSceneType() {
     return mCurScene ? mCurScene->SceneType : GameSceneType::None;
+}
+
+// From its heart on a stage belongs to the state that has paid for it.
+bool GameSceneManager::CanReplaceState() {
+    if (GetCurSceneType() == GameSceneType::StageScene) return false;
+    if (GetCurSceneType() != GameSceneType::LobbyScene) return true;
+    return mCurScene->IsEnter() && !UIManager::Instance().FindUIWindow("UIWindowStageReady") &&
+           !AdManager::Get().IsPlayingRewardedAd() && !AdManager::Get().IsInterstitialOnScreen() &&
+           !InAppPurchaseManager::Get().InAppPurchasing();
 }
 
 PlayStateType GameSceneManager::CurPlayState() const {

@@ -31,6 +31,7 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     // --- Scenes
     GameScene* GetCurScene() const { return mCurScene; }
     GameSceneType GetCurSceneType() override;
+    bool CanReplaceState() override;
     PlayStateType CurPlayState() const;
     void SetCurPlayState(PlayStateType state);
 

@@ -22,6 +22,7 @@
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/MailRequests.h"
 #include "game/player/requests/Sync.h"
 #include "game/services/AdManager.h"
 #include "game/services/ServiceHost.h"
@@ -60,10 +61,9 @@ void RegisterConsole() {
 
 void OnOffline(bool signsIn) {
     if (signsIn) return SceneHost::Get().SendLoginScene();
-    if (!WebManager::Get().IsConnectInternet() || !WebManager::Get().IsValidDomain()) return;
     if (AccountHost::Get().IsRetryLogin()) {
         AccountHost::Get().OnRetryAccountLogin({});
-    } else {
+    } else if (WebManager::Get().IsConnectInternet() && WebManager::Get().IsValidDomain()) {
         CachingManager::RequestUploadLogs({});
     }
 }
@@ -91,14 +91,16 @@ engine::Routine LobbyScene::LoadSceneComplete() {
     co_await engine::NextFrame();
     GameTableManager::ShopAllBadgeRefrsh();
     LobbyUIShow();
-    co_await Synchronise();
+    mSynchronising.Stop();  // for an answer that the last visit still awaits
+    mSynchronising = StartRoutine(Synchronise());
     if (AdManager::Get().CheckShowInterstitial(true, {})) co_await engine::RealSeconds(1);
 }
 
-// What was done in stages since comes to the server here.
+// What was done in stages since comes to the server here. He needn't wait for it, and may have left by then.
 engine::Routine LobbyScene::Synchronise() {
     if (GameAccountManager::Instance().IsLoggedIn()) {
         co_await CachingManager::RequestWriteCacheWithUpload();
+        RequestMailList({});
         if (!CachingManager::IsEqualServerTimeZone()) {
             ServiceHost::Get().RequestUserTimeZone(CachingManager::GetTimeZone(), {});
         }

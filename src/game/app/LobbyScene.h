@@ -36,6 +36,7 @@ class LobbyScene final : public GameScene, public LobbyHost {
     static void ChangeStageScneneCallback();
     static void ChangeLoginScneneCallback();
 
+    engine::RoutineHandle mSynchronising;
     std::size_t mPicturesLeft = 0;  // bytes, once the last closed windows were forgotten
 };
 

@@ -12,6 +12,8 @@ class SceneHost : public Host<SceneHost> {
     virtual ~SceneHost() = default;
 
     virtual GameSceneType GetCurSceneType() { return GameSceneType::None; }
+    // Another state may take the place of the player's: he is in the middle of nothing.
+    virtual bool CanReplaceState() { return true; }
     virtual void GamePlayEnd() {}     // the stage is left
     virtual void SendLoginScene() {}  // signs the player out, so that he can sign in anew
     virtual void QuitGame() { engine::Runtime::Get().Quit(); }  // the player wants to

@@ -26,8 +26,10 @@ class AccountHost : public Host<AccountHost> {
     }
     // The server can't be reached: he plays on offline, while a few more attempts are made.
     virtual void Reconnect(OnResult callback) { OnDisconnect(false, std::move(callback)); }
-    virtual bool IsRetryLogin() { return false; }  // they may go on
-    virtual void OnRetryAccountLogin(OnResult callback) { callback(false); }
+    virtual bool IsRetryLogin() { return false; }  // he needn't be asked before
+    virtual void OnRetryAccountLogin(OnResult callback) {
+        if (callback) callback(false);
+    }
     // The server refuses him, or another phone has taken over: only he himself may try again.
     virtual void OnAccountError() {}
     // Answers whether the player has been without the server for too long, and is ready to sign in again.

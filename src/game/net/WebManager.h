@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -19,6 +20,7 @@ struct WebRequest {
     std::string body;                                // packed
     const engine::ClassInfo* answerClass = nullptr;  // what the answer's body is read as
     std::string signedText{};                        // of purchases
+    bool isQuiet = false;  // nobody waits for it: it takes no touch, and nobody hears that it failed
 };
 
 // The way to the game server. Without one the player is offline: nothing is answered.
@@ -50,10 +52,24 @@ class WebManager : public Host<WebManager> {
         if (onAnswer) onAnswer({});
     }
 
+    // Touches are kept away until all that was returned is gone.
+    using Wait = std::shared_ptr<void>;
+    virtual Wait LetPlayerWait() { return {}; }
+    // The same until `onEnd` is called, whatever is asked until then.
+    template <class OnEnd>
+    auto WhilePlayerWaits(OnEnd onEnd) {
+        return [wait = LetPlayerWait(), onEnd = std::move(onEnd)](const auto&... result) mutable {
+            wait.reset();
+            onEnd(result...);
+        };
+    }
+
     virtual bool IsConnectInternet() { return false; }
     virtual bool IsValidDomain() { return false; }  // the game server's address is known
-    // Asks for it. `timeOut`: seconds; 0: as long as a request may take.
-    virtual void RequestServerInfoURL(const std::string& /*url*/, OnCode onCode, float /*timeOut*/ = 0) {
+    // Asks for it. `timeOut`: seconds; 0: as long as a request may take. Quiet: a server that is closed, or
+    // that this version is too old for, is as good as none.
+    virtual void RequestServerInfoURL(const std::string& /*url*/, OnCode onCode, float /*timeOut*/ = 0,
+                                      bool /*isQuiet*/ = false) {
         onCode(-1);
     }
     virtual void RequestServerTime(OnResult onResult) { onResult(false); }

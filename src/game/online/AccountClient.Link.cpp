@@ -44,7 +44,7 @@ void AccountClient::Ask(std::string_view window, const AuthUserInfo& identity,
 
 void AccountClient::OnAccountSignInWithLink(OnCode callback) {
     mIsRefused = false;
-    RequestAccountLogin([this, callback = std::move(callback)](AuthErrorCode code) mutable {
+    auto ask = [this, callback = std::move(callback)](AuthErrorCode code) mutable {
         if (code != SUCCESS) return callback(code);
         const std::string_view window =
             mPlatform.IsAuthSupport() ? "UIAccountLoadSavePopup" : "UIAccountLoadLinkPopup";
@@ -54,7 +54,8 @@ void AccountClient::OnAccountSignInWithLink(OnCode callback) {
                 if (signedIn != SUCCESS) return callback(signedIn);
                 AttemptAccountLink(identity, std::move(callback));
             });
-    });
+    };
+    RequestAccountLogin(false, WebManager::Get().WhilePlayerWaits(std::move(ask)));
 }
 
 void AccountClient::OnSignInAuth(LoginType loginType, OnIdentity callback) {
@@ -98,7 +99,7 @@ void AccountClient::RequestAccountLink(const AuthUserInfo& linkUser, OnCode call
 }
 
 void AccountClient::RequestAccountLoginWithLink(const AuthUserInfo& userAuth, OnResult callback) {
-    StartRoutine(ChangeAccount(userAuth, std::move(callback)));
+    StartRoutine(ChangeAccount(userAuth, WebManager::Get().WhilePlayerWaits(std::move(callback))));
 }
 
 // All or nothing: until the other account's state is here he stays in his own.
@@ -109,7 +110,7 @@ engine::Routine AccountClient::ChangeAccount(AuthUserInfo userAuth, OnResult cal
     if (!isSaved.Get().value_or(false)) co_return callback(false);
 
     const Awaited<RSCallBackData> login(kLongestSignIn);
-    RequestLogin(userAuth, login.Expect());
+    RequestLogin(userAuth, false, login.Expect());
     co_await login.End();
     const Awaited<bool> isConnected(kLongestSignIn);
     OnConnect(login.Get().value_or(RSCallBackData()), isConnected.Expect());

@@ -4,11 +4,13 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
+#include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/Awaited.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
 #include "game/net/records/ResponseError.h"
+#include "game/online/WebClient.h"
 #include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
 #include "game/player/requests/AccountRequests.h"
@@ -46,26 +48,28 @@ void AccountClient::Initialize() {
 void AccountClient::OnAccountLogin(OnCode callback) {
     mOfflineLoggedInTime = Now();
     mIsRefused = false;
-    RequestAccountLogin([callback = std::move(callback)](AuthErrorCode code) {
+    auto onEnd = [callback = std::move(callback)](AuthErrorCode code) {
         const auto& answer = GameAccountManager::Instance().LoginResponseData();
         const bool hasStamp = answer && answer->syncId != 0;
         callback(code == SUCCESS && !hasStamp ? REQUEST_FAILED : code);
-    });
+    };
+    RequestAccountLogin(false, WebManager::Get().WhilePlayerWaits(std::move(onEnd)));
 }
 
 // Whoever asks during an attempt waits for its end.
-void AccountClient::RequestAccountLogin(OnCode callback) {
+void AccountClient::RequestAccountLogin(bool isQuiet, OnCode callback) {
     mLoginCallers.push_back(std::move(callback));
-    if (mLoginCallers.size() == 1) StartRoutine(SignIn());
+    if (mLoginCallers.size() == 1) StartRoutine(SignIn(isQuiet));
 }
 
-engine::Routine AccountClient::SignIn() {
+engine::Routine AccountClient::SignIn(bool isQuiet) {
     WebManager& web = WebManager::Get();
     const Awaited<int> serverInfo(kLongestSignIn);
     if (web.IsValidDomain()) {
         serverInfo.Expect()(ResponseError::NONE);
     } else {
-        web.RequestServerInfoURL(GameConfiguration::Instance().mServerInfoURL, serverInfo.Expect(), 3);
+        web.RequestServerInfoURL(GameConfiguration::Instance().mServerInfoURL, serverInfo.Expect(), 3,
+                                 isQuiet);
     }
     co_await serverInfo.End();
 
@@ -74,35 +78,38 @@ engine::Routine AccountClient::SignIn() {
     if (code == SUCCESS && !GameAccountManager::Instance().IsLoggedIn()) {
         mLastPlayed = CachingManager::GetLastGamePlayTime();
         const Awaited<bool> isConnected(kLongestSignIn);
-        RequestVouchedLogin(*mPlatform.CurrentAuthUser(), [this, isConnected](const RSCallBackData& answer) {
-            OnConnect(answer, isConnected.Expect());
-        });
+        RequestVouchedLogin(
+            *mPlatform.CurrentAuthUser(), isQuiet,
+            [this, isConnected](const RSCallBackData& answer) { OnConnect(answer, isConnected.Expect()); });
         co_await isConnected.End();
         if (!isConnected.Get().value_or(false)) code = REQUEST_FAILED;
-        // Signed in, but not in step.
-        if (isConnected.Get() == false && GameAccountManager::Instance().IsLoggedIn()) Reconnect({});
+        mIsOutOfStep = isConnected.Get() == false && GameAccountManager::Instance().IsLoggedIn();
+        if (mIsOutOfStep) Reconnect({});
     }
     for (const OnCode& callback : std::exchange(mLoginCallers, {})) callback(code);
 }
 
 // A server that has lost its memory of this phone takes nobody's word for who he is: the service is asked
 // anew.
-void AccountClient::RequestVouchedLogin(const AuthUserInfo& user, WebManager::OnAnswer onAnswer) {
-    RequestLogin(user, [this, user, onAnswer = std::move(onAnswer)](const RSCallBackData& data) mutable {
-        if (data.code != ResponseError::NOT_VERIFIED_ACCOUNT) return onAnswer(data);
-        mPlatform.RequestSignIn(user.authType, [user, onAnswer = std::move(onAnswer)](
-                                                   const AuthUserInfo& vouchedFor, AuthErrorCode) mutable {
-            if (vouchedFor != user) return onAnswer({});
-            RequestLogin(vouchedFor, std::move(onAnswer));
-        });
-    });
+void AccountClient::RequestVouchedLogin(const AuthUserInfo& user, bool isQuiet,
+                                        WebManager::OnAnswer onAnswer) {
+    RequestLogin(user, isQuiet,
+                 [this, user, isQuiet, onAnswer = std::move(onAnswer)](const RSCallBackData& data) mutable {
+                     if (data.code != ResponseError::NOT_VERIFIED_ACCOUNT) return onAnswer(data);
+                     mPlatform.RequestSignIn(user.authType,
+                                             [user, isQuiet, onAnswer = std::move(onAnswer)](
+                                                 const AuthUserInfo& vouchedFor, AuthErrorCode) mutable {
+                                                 if (vouchedFor != user) return onAnswer({});
+                                                 RequestLogin(vouchedFor, isQuiet, std::move(onAnswer));
+                                             });
+                 });
 }
 
 // By whom he came is kept only once the state is here that it leads to.
 void AccountClient::OnConnect(const RSCallBackData& answer, OnResult callback) {
     const auto* login = answer.GetBody<RSLoginPacketBody>();
+    if (WebClient::IsAccountError(answer.code)) OnAccountError();
     if (!answer.success || !login) return callback(false);
-    mIsRetryLogin = false;
     TimeManager::Instance()->SetRealServerTime(login->time);
     GameAccountManager::Instance().Set(answer, *login);
     CachingManager::RequestSyncCaching(answer, [this, answer, callback = std::move(callback)](bool isInStep) {
@@ -121,7 +128,6 @@ void AccountClient::OnDisconnect(bool signOut, OnResult callback) {
     GameAccountManager& account = GameAccountManager::Instance();
     const bool wasLoggedIn = account.IsLoggedIn();
     if (wasLoggedIn) {
-        mIsRetryLogin = false;
         account.Reset();
         if (signOut) mPlatform.SignOut();
     }
@@ -131,8 +137,12 @@ void AccountClient::OnDisconnect(bool signOut, OnResult callback) {
 
 void AccountClient::Reconnect(OnResult callback) {
     OnDisconnect(false, std::move(callback));
-    mIsRetryLogin = true;
     OnRetryAccountLogin({});
+}
+
+// Whoever has never signed in, or was refused since, is asked first.
+bool AccountClient::IsRetryLogin() {
+    return !GameAccountManager::Instance().IsLoggedIn() && !mIsRefused && !CurrentAuthUser().userId.empty();
 }
 
 void AccountClient::OnRetryAccountLogin(OnResult callback) {
@@ -145,22 +155,21 @@ void AccountClient::OnRetryAccountLogin(OnResult callback) {
 }
 
 engine::Routine AccountClient::Retry() {
-    AuthErrorCode code = UNKNOWN;
     for (int tries = 3; tries > 0; --tries) {
+        co_await engine::Until([this] { return !mIsOutOfStep || SceneHost::Get().CanReplaceState(); });
+        if (!IsRetryLogin()) break;
         const Awaited<AuthErrorCode> answer(2 * kLongestSignIn);
-        RequestAccountLogin(answer.Expect());
+        RequestAccountLogin(true, answer.Expect());
         co_await answer.End();
-        code = answer.Get().value_or(UNKNOWN);
-        if (code == SUCCESS || code == SYSTEM_MAINTENANCE || code == VERSION_WRONG) {
-            mIsRetryLogin = false;
-            break;
-        }
+        const AuthErrorCode code = answer.Get().value_or(UNKNOWN);
+        if (code == SUCCESS || code == SYSTEM_MAINTENANCE || code == VERSION_WRONG) break;
         co_await engine::Seconds(1);
     }
+    const bool isSignedIn = GameAccountManager::Instance().IsLoggedIn();
     for (const OnResult& callback : std::exchange(mRetryCallers, {})) {
-        if (callback) callback(code == SUCCESS);
+        if (callback) callback(isSignedIn);
     }
-    if (code == SUCCESS) UIEvent::Invoke<EventLocalMode>();
+    if (isSignedIn) UIEvent::Invoke<EventLocalMode>();
 }
 
 // --- Playing offline

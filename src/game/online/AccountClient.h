@@ -23,7 +23,7 @@ class AccountClient final : public MonoSingleton<AccountClient>, public AccountH
     void OnAccountLogin(OnCode callback) override;
     void OnDisconnect(bool signOut, OnResult callback) override;
     void Reconnect(OnResult callback) override;
-    bool IsRetryLogin() override { return mIsRetryLogin && !mIsRefused; }
+    bool IsRetryLogin() override;
     void OnRetryAccountLogin(OnResult callback) override;
     void OnAccountError() override { mIsRefused = true; }
     void RequestOfflineOut(OnResult callback) override;
@@ -42,9 +42,9 @@ class AccountClient final : public MonoSingleton<AccountClient>, public AccountH
   private:
     static constexpr float kLongestSignIn = 100;  // seconds, with all that goes to and fro
 
-    void RequestAccountLogin(OnCode callback);
-    engine::Routine SignIn();
-    void RequestVouchedLogin(const AuthUserInfo& user, WebManager::OnAnswer onAnswer);
+    void RequestAccountLogin(bool isQuiet, OnCode callback);
+    engine::Routine SignIn(bool isQuiet);
+    void RequestVouchedLogin(const AuthUserInfo& user, bool isQuiet, WebManager::OnAnswer onAnswer);
     void OnConnect(const RSCallBackData& answer, OnResult callback);
     engine::Routine Retry();
     void Ask(std::string_view window, const AuthUserInfo& identity, const AccountFindResData& account,
@@ -55,7 +55,8 @@ class AccountClient final : public MonoSingleton<AccountClient>, public AccountH
     AccountPlatform mPlatform;
     std::vector<OnCode> mLoginCallers;    // of the attempt that is under way
     std::vector<OnResult> mRetryCallers;  // of the attempts that are
-    bool mIsRetryLogin = false, mIsRefused = false;
+    bool mIsRefused = false;
+    bool mIsOutOfStep = false;              // the last sign-in would have brought another state
     std::int64_t mOfflineLoggedInTime = 0;  // of the last attempt that the player made
     std::int64_t mLastPlayed = 0;           // on this phone, before he signed in
 };

@@ -55,7 +55,6 @@ void TellAboutMailbox() {
     } else {
         Say(kWaitsInMailbox);
     }
-    CachingManager::SetMailBadge(true);
 }
 
 }  // namespace
@@ -109,7 +108,7 @@ void PurchaseClient::PurchageItem(const ShopTable& product, CallBack callBack) {
         return;
     }
     mIsOnWayToStore = true;
-    CachingManager::RequestUploadChangedCache(
+    CachingManager::RequestUploadChangedCache(WebManager::Get().WhilePlayerWaits(
         [self = engine::Ref<PurchaseClient>(this), product,
          callBack = std::make_shared<CallBack>(std::move(callBack))](bool isKnown) {
             if (self) self->mIsOnWayToStore = false;
@@ -118,7 +117,7 @@ void PurchaseClient::PurchageItem(const ShopTable& product, CallBack callBack) {
             } else if (self) {
                 self->StartPurchase(product, std::move(*callBack));
             }
-        });
+        }));
 }
 
 void PurchaseClient::StartPurchase(const ShopTable& product, CallBack callBack) {
@@ -224,7 +223,7 @@ void PurchaseClient::OpenMail(const StorePurchase& purchase, const RSCallBackDat
     const auto* bought = answer.GetBody<RSShopBuyPacketBody>();
     const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(purchase.productId);
     if (!bought || bought->mail.id == 0 || !product) return;
-    if (purchase.isPending) return CachingManager::SetMailBadge(true);  // the buyer is elsewhere by now
+    if (purchase.isPending) return;  // the buyer is elsewhere by now
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(product->itemId);
     if (!item || item->package != 0) {
         TellAboutMailbox();

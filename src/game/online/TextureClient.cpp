@@ -13,7 +13,6 @@
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
 #include "game/tables/ConfigurationTables.h"
-#include "game/windows/UIIndicator.h"
 
 namespace game {
 namespace {
@@ -38,10 +37,8 @@ using OnPicture = engine::Function<void(engine::TextureRef, const std::string& f
 
 void WebRequestTextureURL(const std::string& url, OnPicture callBack) {
     const auto seconds = static_cast<float>(GameTableManager::WebRequestTimeOut());
-    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f);
     engine::Http::Get().Send({.url = url, .seconds = seconds},
                              [callBack = std::move(callBack)](const engine::HttpAnswer& answer) {
-                                 UIIndicator::Instance()->StopIndicator(true);
                                  callBack(answer.IsSuccess() ? Decode(answer.body) : nullptr, answer.body);
                              });
 }

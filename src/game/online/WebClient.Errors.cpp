@@ -97,7 +97,6 @@ void WebClient::OnSessionExpired() {
 void WebClient::CallbackOnLocalMode() {
     for (const Question& question : std::exchange(mWebReqQueue, {})) question.Answer({});
     mWebReqQueue.clear();
-    UIIndicator::Instance()->StopIndicator(false);
 }
 
 void WebClient::OpenResendPopup(DialogButtonOptionType buttonType,

@@ -38,16 +38,14 @@ std::string GetMaintenanceText(const DomainInfo& info, std::int64_t leadSeconds)
 
 // --- Where it is
 
-void WebClient::RequestServerInfoURL(const std::string& url, OnCode onCode, float timeOut) {
+void WebClient::RequestServerInfoURL(const std::string& url, OnCode onCode, float timeOut, bool isQuiet) {
     if (!IsConnectInternet()) return onCode(ResponseError::DONT_CONNECT);
+    mIsServerInfoQuiet = isQuiet && (mServerInfoCallers.empty() || mIsServerInfoQuiet);
     mServerInfoCallers.push_back(std::move(onCode));
     if (mServerInfoCallers.size() > 1) return;
     const float seconds = timeOut > 0 ? timeOut : static_cast<float>(GameTableManager::WebRequestTimeOut());
-    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f);
-    mServerInfoCall.Send({.url = url, .seconds = seconds}, [this](const engine::HttpAnswer& answer) {
-        UIIndicator::Instance()->StopIndicator(true);
-        OnResponseServerInfo(answer);
-    });
+    mServerInfoCall.Send({.url = url, .seconds = seconds},
+                         [this](const engine::HttpAnswer& answer) { OnResponseServerInfo(answer); });
 }
 
 void WebClient::OnResponseServerInfo(const engine::HttpAnswer& answer) {
@@ -59,6 +57,8 @@ void WebClient::OnResponseServerInfo(const engine::HttpAnswer& answer) {
         return AnswerServerInfo(ResponseError::DONT_CONNECT);
     }
     if (info.state == 0 && mRuntime.clock.UtcSeconds() < info.endDown) {
+        if (mIsServerInfoQuiet) return AnswerServerInfo(ResponseError::DONT_CONNECT);
+        UIIndicator::Instance()->StopIndicator(false);  // he has to answer first
         UIWindowDialogCommon::Open(
             DialogButtonOptionType::ButtonOne,
             GetMaintenanceText(info, mRuntime.clock.LocalZone().leadSeconds),
@@ -69,7 +69,7 @@ void WebClient::OnResponseServerInfo(const engine::HttpAnswer& answer) {
     configuration.mWebRequestTimeOut = info.timeout;
     GameTableManager::SetServerWebRequestTimeOut(info.timeout);
     if (!configuration.SetDomainAndVesionCheck(info)) {
-        ShowErrorPopup(ResponseError::VERSION_WRONG);
+        if (!mIsServerInfoQuiet) ShowErrorPopup(ResponseError::VERSION_WRONG);
         return AnswerServerInfo(ResponseError::VERSION_WRONG);
     }
     SetDomain(info.service);

@@ -37,10 +37,8 @@ bool IsBare(Path path) {
 }
 
 // Whoever asks says himself that no answer came, or it can wait.
-bool IsQuiet(Path path) {
-    return IsBare(path) ||
-           IsOneOf(path, {WebAPI::PUSH_AGREE, WebAPI::FRIEND_ALL, WebAPI::GAME_CACHE_UPLOAD_ALL,
-                          WebAPI::GAME_CACHE_UPLOAD_CHANGE, WebAPI::GAME_CACHE_LOGS_UPLOAD});
+bool IsToldByOthers(Path path) {
+    return IsBare(path) || IsOneOf(path, {WebAPI::PUSH_AGREE, WebAPI::FRIEND_ALL});
 }
 
 // The player's state goes to and fro by itself: he hears only of what concerns his account, and whoever sent
@@ -86,11 +84,11 @@ std::optional<RSCallBackData> ReadAnswer(std::string_view packet, const engine::
 WebClient::WebClient(engine::Runtime& runtime) : mRuntime(runtime) {
     runtime.AddSystem(*this, {engine::FrameStep::Platform});
     WebManager::Set(this);
-    UIIndicator::Instance()->hasQueuedRequests = [this] { return IsExistReqQueue(); };
+    UIIndicator::Instance()->isServerAwaited = [this] { return !mWait.expired(); };
 }
 
 WebClient::~WebClient() {
-    if (UIIndicator* indicator = UIIndicator::Instance()) indicator->hasQueuedRequests = {};
+    if (UIIndicator* indicator = UIIndicator::Instance()) indicator->isServerAwaited = {};
     mRuntime.RemoveSystem(*this);
 }
 
@@ -127,6 +125,20 @@ void WebClient::WebRequestQueFirstInsert(WebRequest request, OnAnswer onAnswer) 
     if (question) mWebReqQueue.push_front(std::move(*question));
 }
 
+// One sign for all that he waits for. Each question ends by itself: the limit is for what never should be.
+WebManager::Wait WebClient::LetPlayerWait() {
+    constexpr float kLongest = 60;
+    Wait wait = mWait.lock();
+    if (!wait || !UIIndicator::IsIndicate()) UIIndicator::Instance()->StartIndicator(false, kLongest);
+    if (!wait) {
+        wait = Wait(this, [](void*) {
+            if (UIIndicator* indicator = UIIndicator::Instance()) indicator->StopIndicator(true);
+        });
+        mWait = wait;
+    }
+    return wait;
+}
+
 // Nothing for what isn't sent: a second tap, what only somebody who is signed in can ask, and purchases that
 // can't be signed.
 std::optional<WebClient::Question> WebClient::Accept(WebRequest request, OnAnswer onAnswer) {
@@ -139,11 +151,12 @@ std::optional<WebClient::Question> WebClient::Accept(WebRequest request, OnAnswe
         const bool needsAccount = request.path != WebAPI::GAME_CACHE_LOGS_UPLOAD;
         if (needsAccount && !GameAccountManager::Instance().HasUserKey()) return {};
         const PacketBase head = CreateHead(request.signedText);
-        if (IsDuplicatesPacket(request.path, head.no)) return {};
+        if (!request.isQuiet && IsDuplicatesPacket(request.path, head.no)) return {};
         request.body = WritePacket(head, request.body);
     }
+    const bool isQuiet = request.isQuiet || IsInBackground(request.path);
     return Question{std::move(request.path), std::move(request.body), std::move(request.signedText),
-                    request.answerClass, std::move(onAnswer)};
+                    request.answerClass,     std::move(onAnswer),     isQuiet ? Wait() : LetPlayerWait()};
 }
 
 PacketBase WebClient::CreateHead(std::string_view signedText) const {
@@ -176,17 +189,13 @@ void WebClient::OnWebResponseSessionConnected() {
 }
 
 void WebClient::SendWebRequest(Question question) {
-    if (!IsConnectInternet()) {
-        if (!IsQuiet(question.path)) UINetworkErrorPopup::OpenModal();
-        return question.Answer({});
-    }
+    if (!IsConnectInternet()) return AnswerNothing(std::move(question));
     const std::string url = GetConnectURL(question.path, false);
     const float seconds = static_cast<float>(GameTableManager::WebRequestTimeOut());
     engine::HttpRequest post{.url = GetApplicationVersionURL(url, url),
                              .method = engine::HttpRequest::Method::Post,
                              .body = std::move(question.packet),
                              .seconds = seconds};
-    UIIndicator::Instance()->StartIndicator(false, seconds + 0.5f);
     mInProcess = std::move(question);
     mCall.Send(std::move(post), [this](const engine::HttpAnswer& answer) { OnHttpAnswer(answer); });
 }
@@ -204,14 +213,19 @@ engine::Nanoseconds WebClient::NextDue() const {
 
 // --- Answers
 
+void WebClient::AnswerNothing(Question question) {
+    const bool isTold = question.wait && !IsToldByOthers(question.path);
+    question.wait.reset();
+    if (isTold) UINetworkErrorPopup::OpenModal();
+    question.Answer({});
+}
+
 // Nothing is under way any more when whoever asked hears the answer: what he asks next goes first.
 void WebClient::OnHttpAnswer(const engine::HttpAnswer& answer) {
-    const Question question = *std::exchange(mInProcess, {});
-    UIIndicator::Instance()->StopIndicator(true);
-    if (!answer.IsSuccess()) {
-        if (!IsQuiet(question.path)) UINetworkErrorPopup::OpenModal();
-        return question.Answer({});
-    }
+    Question question = *std::exchange(mInProcess, {});
+    if (!answer.IsSuccess()) return AnswerNothing(std::move(question));
+    const bool isQuiet = !question.wait;
+    question.wait.reset();
     std::optional<RSCallBackData> data = ReadAnswer(answer.body, *question.answerClass);
     if (!data) {
         engine::LogWarning("The server's answer to " + question.path + " can't be read");
@@ -221,8 +235,9 @@ void WebClient::OnHttpAnswer(const engine::HttpAnswer& answer) {
         return OnSessionExpired();
     }
     const bool concernsAccount =
-        IsAccountError(data->code) && question.path != WebAPI::GAME_CACHE_LOGS_UPLOAD;
-    if (!IsInBackground(question.path) || concernsAccount) ShowErrorPopup(data->code);
+        IsAccountError(data->code) &&
+        !IsOneOf(question.path, {WebAPI::GAME_CACHE_LOGS_UPLOAD, WebAPI::ACCOUNT_LOGIN});
+    if (!isQuiet || concernsAccount) ShowErrorPopup(data->code);
     if (IsInBackground(question.path) && !data->body) data.emplace();
     question.Answer(*data);
 }

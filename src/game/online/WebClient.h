@@ -23,13 +23,14 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     ~WebClient() override;
 
     void ConnectServer(WebRequest request, OnAnswer onAnswer) override;
+    Wait LetPlayerWait() override;
 
     // --- The server
     bool IsConnectInternet() override;
     bool IsValidDomain() override { return !mHostURL.empty(); }
     void SetDomain(std::string hostURL) { mHostURL = std::move(hostURL); }
     std::string GetConnectURL(std::string_view api, bool independent) const;  // independent: of the version
-    void RequestServerInfoURL(const std::string& url, OnCode onCode, float timeOut) override;
+    void RequestServerInfoURL(const std::string& url, OnCode onCode, float timeOut, bool isQuiet) override;
     void RequestServerTime(OnResult onResult) override;
     void CheckInternetConnection(OnResult onResult);  // asks a page, whatever the device says
 
@@ -57,6 +58,7 @@ class WebClient final : public WebManager, public engine::FrameSystem {
         std::string signedText;
         const engine::ClassInfo* answerClass;
         OnAnswer onAnswer;
+        Wait wait;  // nothing: it is quiet
 
         void Answer(const RSCallBackData& data) const {
             if (onAnswer) onAnswer(data);
@@ -68,6 +70,7 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     bool IsDuplicatesPacket(std::string_view path, std::int64_t no);
     void SendWebRequest(Question question);
     void OnHttpAnswer(const engine::HttpAnswer& answer);
+    static void AnswerNothing(Question question);
 
     static void ShowUnsignedPopup();
     void ShowErrorPopup(int code);
@@ -87,7 +90,10 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     std::string mPreviousPath;  // the last request that was let through
     std::int64_t mPreviousNo = 0;
 
+    std::weak_ptr<void> mWait;
+
     std::vector<OnCode> mServerInfoCallers;
+    bool mIsServerInfoQuiet = true;  // for all of them
     std::vector<OnResult> mServerTimeCallers;
 };
 

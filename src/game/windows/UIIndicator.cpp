@@ -65,7 +65,7 @@ engine::Routine UIIndicator::HideAfter(bool isImmediate, float timeout) {
 }
 
 void UIIndicator::StopIndicator(bool isCheckPacket) {
-    if (isCheckPacket && hasQueuedRequests && hasQueuedRequests()) return;
+    if (isCheckPacket && isServerAwaited && isServerAwaited()) return;
     mCorPlay.Stop();
     if (mIndicator) mIndicator->SetActive(false);
 }

@@ -16,9 +16,9 @@ class UIIndicator final : public MonoSingleton<UIIndicator> {
     // Not immediate: touches are kept away at once, but it is only seen after a second. Without a time-out it
     // waits as long as a request may take. The caption is a text of the tables.
     void StartIndicator(bool isImmediate, float timeoutSec, int strKey = kOneMoment);
-    void StopIndicator(bool isCheckPacket);  // true: not while requests are queued
+    void StopIndicator(bool isCheckPacket);  // true: not while the player waits for the server
 
-    engine::Function<bool()> hasQueuedRequests;  // set by whoever sends them
+    engine::Function<bool()> isServerAwaited;  // set by whoever asks it
 
   private:
     static constexpr int kOneMoment = 100000095;

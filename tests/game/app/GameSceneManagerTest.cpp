@@ -3,21 +3,12 @@
 #include <memory>
 #include <string>
 
-#include "DraftData.h"
-#include "OwnFolder.h"
-#include "engine/Engine.h"
-#include "engine/platform/DiskFiles.h"
-#include "engine/platform/Settings.h"
-#include "engine/platform/SilentSound.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/TextureMemory.h"
-#include "engine/widgets/UIRoot.h"
-#include "game/app/EngineScenes.h"
-#include "game/app/GameSceneManager.h"
+#include "game/app/NewDevice.h"
 #include "game/flow/LobbyHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
-#include "game/services/analytics/AnalyticsService.h"
 #include "game/ui/account/UIAccountConnectPopup.h"
 #include "game/ui/account/UIWindowLogin.h"
 #include "game/windows/UIFade.h"
@@ -25,39 +16,6 @@
 
 namespace game {
 namespace {
-
-// The whole game, as its program starts it, on a device where nobody has played yet.
-class NewDevice {
-  public:
-    NewDevice() {
-        EngineScenes::Register();
-        engine::SceneObject::Create("GameSceneManager").AddComponent<GameSceneManager>();
-        GameConfiguration::Instance().mConnectDomainType = DomainType::Production;
-    }
-    ~NewDevice() { GameConfiguration::Instance() = {}; }
-
-    GameSceneManager& Manager() { return *GameSceneManager::Instance(); }
-    bool Reach(GameSceneType scene) {
-        for (int frame = 0; frame < 2000; ++frame) {
-            if (Manager().GetCurSceneType() == scene && !Manager().GetCurScene()->IsLoading) return true;
-            engine.runtime.RunFrame();
-        }
-        return false;
-    }
-    bool ReachLobby() {
-        if (!Reach(GameSceneType::LoginScene)) return false;
-        Manager().ChangePatchScene();
-        return Reach(GameSceneType::LobbyScene);
-    }
-
-    OwnFolder folder;
-    engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
-    engine::Settings settings{files};
-    engine::NullWindow screen{engine::UIRoot::kDesignSize};
-    engine::Engine engine{engine::Clock::Kind::Simulated, 1};
-    engine::SilentSound sound{engine.runtime.clock};
-    RecordingAnalytics analytics;
-};
 
 TEST(GameSceneManager, LeadsFromTheStartIntoTheLobby) {
     NewDevice device;

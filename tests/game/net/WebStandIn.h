@@ -63,7 +63,7 @@ struct WebStandIn : WebManager {
     }
     bool IsConnectInternet() override { return isOnline; }
     bool IsValidDomain() override { return isKnown; }
-    void RequestServerInfoURL(const std::string&, OnCode onCode, float) override {
+    void RequestServerInfoURL(const std::string&, OnCode onCode, float, bool) override {
         isKnown = code == 0;
         onCode(code);
     }

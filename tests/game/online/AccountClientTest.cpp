@@ -1,10 +1,12 @@
 #include "Absence.h"
+#include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/WebStandIn.h"
 #include "game/net/records/AccountPackets.h"
 #include "game/net/records/CachePackets.h"
 #include "game/net/records/ResponseError.h"
 #include "game/online/AccountClient.h"
+#include "game/player/Goods.h"
 #include "game/player/PlayerState.h"
 #include "game/player/Profile.h"
 #include "game/services/SystemManager.h"
@@ -121,6 +123,67 @@ TEST_F(AccountClientTest, TriesThreeTimesUnlessTheServerRefuses) {
     EXPECT_FALSE(account.IsLoggedIn());
     EXPECT_EQ(CountLogins(), 1 + 3 + 1);
     EXPECT_EQ(SignIn(), AuthErrorCode::SUCCESS);
+}
+
+// Nobody is asked who has been here, and wasn't refused since; all others are.
+TEST_F(AccountClientTest, ComesBackByItselfOnlyWhereItMay) {
+    const auto comesBack = [this] {
+        const int before = CountLogins();
+        AccountHost::Get().OnRetryAccountLogin({});
+        runtime.RunFor(10);
+        return CountLogins() > before;
+    };
+    EXPECT_FALSE(comesBack()) << "he has never signed in";
+    SignIn();
+    EXPECT_FALSE(comesBack()) << "he is signed in";
+    AccountHost::Get().OnDisconnect(false, {});
+    EXPECT_TRUE(comesBack());
+    EXPECT_TRUE(account.IsLoggedIn());
+
+    AccountHost::Get().OnDisconnect(false, {});
+    web.codes[std::string(WebAPI::ACCOUNT_LOGIN)] = ResponseError::ACCOUNT_BLOCKED;
+    EXPECT_TRUE(comesBack());
+    web.codes.clear();
+    EXPECT_FALSE(comesBack()) << "he was refused";
+    AccountClient::Instance()->Initialize();  // the next start, without a line
+    SignIn();
+    AccountHost::Get().OnDisconnect(false, {});
+    web.isKnown = false;
+    EXPECT_TRUE(comesBack()) << "also where the server is has to be asked first";
+}
+
+TEST_F(AccountClientTest, AnotherStateWaitsForTheTown) {
+    struct Scenes : SceneHost {
+        Scenes() { Set(this); }
+        ~Scenes() override { Set(nullptr); }
+        bool CanReplaceState() override { return isInTown; }
+        bool isInTown = false;
+    } scenes;
+    scenes.isInTown = true;
+    SignIn();
+    AccountHost::Get().OnDisconnect(false, {});
+    CachingManager::AddGoldCount(30, false);
+    CachingManager::DirtyCaching();
+    runtime.RunFor(1);
+
+    scenes.isInTown = false;
+    web.Answer(WebAPI::ACCOUNT_LOGIN,
+               RSLoginPacketBody{.loginType = 1, .uid = "given by the server", .userKey = 77});
+    web.Answer(WebAPI::GAME_CACHE_DOWN_ALL,
+               RSCacheDownloadAllPacket{.gold = {.gold = 500}, .star = {.finalStage = 10'009}});
+    web.syncId = 200;  // another phone has played
+    web.requests.clear();
+    AccountHost::Get().OnRetryAccountLogin({});
+    runtime.RunFor(60);
+    EXPECT_EQ(CachingManager::GetGoldCount(), 30);
+    EXPECT_FALSE(account.IsLoggedIn());
+    EXPECT_EQ(CountLogins(), 1) << "the other phone would be thrown out again and again";
+    EXPECT_EQ(web.CountSent(WebAPI::GAME_CACHE_UPLOAD_CHANGE), 0);
+
+    scenes.isInTown = true;
+    runtime.RunFor(5);
+    EXPECT_EQ(CachingManager::GetGoldCount(), 500);
+    EXPECT_TRUE(account.IsLoggedIn());
 }
 
 }  // namespace

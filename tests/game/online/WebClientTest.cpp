@@ -11,9 +11,11 @@
 #include "game/net/records/Vectors.h"
 #include "game/online/WebClient.h"
 #include "game/player/requests/CacheRequests.h"
+#include "game/player/requests/FriendRequests.h"
 #include "game/player/requests/MailRequests.h"
 #include "game/services/TimeManager.h"
 #include "game/ui/GameWindows.h"
+#include "game/windows/UIIndicator.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
@@ -131,6 +133,38 @@ TEST_F(WebClientTest, SecondTapsAreDropped) {
     Ask(WebAPI::MAIL_LIST, "earlier");
     runtime.RunFor(1);
     EXPECT_TRUE(said.ends_with("earlier done ")) << said;
+}
+
+// Nor does it stand in the way of who asks for the same himself.
+TEST_F(WebClientTest, WhatGoesByItselfTakesNoTouch) {
+    const auto isTouchFree = [this] { return !UIIndicator::IsIndicate() && manager.GetTopUI() == nullptr; };
+    http.delay = 1;
+    RequestMailList({});
+    Ask(WebAPI::GAME_CACHE_UPLOAD_CHANGE, "state");
+    runtime.RunFor(0.2f);
+    EXPECT_TRUE(isTouchFree());
+    RequestMailList(Note("mail"));
+    EXPECT_FALSE(isTouchFree()) << "he waits for his turn already";
+    runtime.RunFor(2.5f);
+    EXPECT_EQ(TakeSaid(), "state done ");
+    EXPECT_FALSE(isTouchFree());
+    runtime.RunFor(1);
+    EXPECT_EQ(TakeSaid(), "mail done ");
+    EXPECT_TRUE(isTouchFree());
+
+    http.delay = 3600;
+    answer = Packed(ResponseError::SYSTEM_ERROR, {});
+    RequestMailList({});
+    RequestFriendAll({});
+    for (int second = 0; second < 20; ++second) {
+        runtime.RunFor(1);
+        EXPECT_TRUE(isTouchFree()) << second;
+    }
+    http.delay = 0;
+    answer = Packed(ResponseError::MAIL_EXPIRED, {});
+    RequestMailList({});
+    runtime.RunFor(1);
+    EXPECT_TRUE(isTouchFree());
 }
 
 TEST_F(WebClientTest, OnlySomeThingsCanBeSaidWithoutAnAccount) {
@@ -256,7 +290,7 @@ struct ServerInfoTest : WebClientTest {
     std::string Request() {
         if (answer.empty()) answer = WriteBody(info);
         web.RequestServerInfoURL(
-            "https://info.example/develop", [this](int code) { said += std::to_string(code) + " "; }, 3);
+            "https://info.example/develop", [this](int code) { said += std::to_string(code) + " "; }, 3, false);
         runtime.RunFor(1);
         answer.clear();
         return TakeSaid();
@@ -296,7 +330,7 @@ TEST_F(ServerInfoTest, WaitsForTheMarketToOpen) {
 TEST_F(ServerInfoTest, AllWhoAskAreAnsweredOnce) {
     answer = WriteBody(info);
     web.RequestServerInfoURL(
-        "https://info.example/develop", [this](int) { said += "first "; }, 3);
+        "https://info.example/develop", [this](int) { said += "first "; }, 3, false);
     EXPECT_EQ(Request(), "first 0 ");
     EXPECT_EQ(http.requests.size(), 1u);
 }

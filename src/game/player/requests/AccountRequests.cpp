@@ -32,7 +32,7 @@ void LogAccount(LoginType type, bool success) {
 
 }  // namespace
 
-void RequestLogin(const AuthUserInfo& userAuth, WebManager::OnAnswer onAnswer) {
+void RequestLogin(const AuthUserInfo& userAuth, bool isQuiet, WebManager::OnAnswer onAnswer) {
     TutorialHost::Get().InitializeCompleteData();
     const engine::Runtime& runtime = engine::Runtime::Get();
     const engine::DeviceInfo device = engine::DeviceInfo::Read();
@@ -48,8 +48,10 @@ void RequestLogin(const AuthUserInfo& userAuth, WebManager::OnAnswer onAnswer) {
                                .pin = userAuth.accessToken,
                                .adid = SystemManager::AdvertisingID,
                                .lastTime = CachingManager::GetLastGamePlayTime()};
-    WebManager::Get().Send<RSLoginPacketBody>(
-        WebAPI::ACCOUNT_LOGIN, packet,
+    WebRequest request = WebManager::Pack<RSLoginPacketBody>(WebAPI::ACCOUNT_LOGIN, packet);
+    request.isQuiet = isQuiet;
+    WebManager::Get().ConnectServer(
+        std::move(request),
         [type = userAuth.authType, onAnswer = std::move(onAnswer)](const RSCallBackData& data) {
             LogAccount(type, data.success);
             onAnswer(data);

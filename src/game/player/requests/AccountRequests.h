@@ -5,7 +5,8 @@
 
 namespace game {
 
-void RequestLogin(const AuthUserInfo& userAuth, WebManager::OnAnswer onAnswer);  // RSLoginPacketBody
+// RSLoginPacketBody. Quiet: the player hasn't asked for it.
+void RequestLogin(const AuthUserInfo& userAuth, bool isQuiet, WebManager::OnAnswer onAnswer);
 // Which account that identity belongs to, if there is one.
 void RequestAccountFind(const AuthUserInfo& user, WebManager::OnAnswer onAnswer);  // RSFindLoginPacketBody
 // The signed-in account shall be found by that identity, too.

@@ -76,14 +76,13 @@ void AskAbout(std::int64_t friendKey, WebRequest request, WebManager::OnAnswer o
 }  // namespace
 
 void RequestFriendAll(WebManager::OnAnswer onAnswer) {
-    WebManager::Get().Send<RSFriendAllPacketBody>(
+    AskAndTakeOver<RSFriendAllPacketBody>(
         WebAPI::FRIEND_ALL, PacketBody(),
-        TakeOver(
-            [](const RSCallBackData& data) {
-                if (const auto* lists = data.GetBody<RSFriendAllPacketBody>()) SetFriendLists(*lists);
-                Friends().mIsRecvFirstInfo = true;
-            },
-            std::move(onAnswer)));
+        [](const RSCallBackData& data) {
+            if (const auto* lists = data.GetBody<RSFriendAllPacketBody>()) SetFriendLists(*lists);
+            Friends().mIsRecvFirstInfo = true;
+        },
+        std::move(onAnswer));
 }
 
 void RequestFriendRecommend(WebManager::OnAnswer onAnswer) {

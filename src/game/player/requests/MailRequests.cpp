@@ -109,15 +109,14 @@ void OnMailOpened(RSCallBackData& data) {
 }  // namespace
 
 void RequestMailList(WebManager::OnAnswer onAnswer) {
-    WebManager::Get().Send<RSMailListPacketBody>(
+    AskAndTakeOver<RSMailListPacketBody>(
         WebAPI::MAIL_LIST, PacketBody(),
-        TakeOver(
-            [](const RSCallBackData& data) {
-                if (const auto* box = data.GetBody<RSMailListPacketBody>()) {
-                    CachingManager::SetMailList(box->mails);
-                }
-            },
-            std::move(onAnswer)));
+        [](const RSCallBackData& data) {
+            if (const auto* box = data.GetBody<RSMailListPacketBody>()) {
+                CachingManager::SetMailList(box->mails);
+            }
+        },
+        std::move(onAnswer));
 }
 
 // Those that were opened meanwhile are left out.

@@ -52,14 +52,13 @@ void RequestUserNameChange(std::string nickName, WebManager::OnAnswer onAnswer) 
 void RequestUserTimeZone(std::string_view timezone, WebManager::OnAnswer onAnswer) {
     const RQUserTimeZonePacketBody packet{.timeZone = std::string(timezone), .tzTime = Now()};
     CachingManager::SetTimeZoneChangeTime(packet.tzTime);
-    WebManager::Get().Send<RSUserTimeZonePacketBody>(
+    AskAndTakeOver<RSUserTimeZonePacketBody>(
         WebAPI::USER_TIMEZONE, packet,
-        TakeOver(
-            [zone = packet.timeZone](const RSCallBackData& data) {
-                const auto* body = data.GetBody<RSUserTimeZonePacketBody>();
-                if (body) CachingManager::SetLoginTimeZone(zone, body->timeGap);
-            },
-            std::move(onAnswer)));
+        [zone = packet.timeZone](const RSCallBackData& data) {
+            const auto* body = data.GetBody<RSUserTimeZonePacketBody>();
+            if (body) CachingManager::SetLoginTimeZone(zone, body->timeGap);
+        },
+        std::move(onAnswer));
 }
 
 void RequestPushAgree(bool push, bool night, WebManager::OnAnswer onAnswer) {

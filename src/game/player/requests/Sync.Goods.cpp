@@ -124,10 +124,12 @@ WebManager::OnAnswer TakeGoods(GoodsQuestion question, std::shared_ptr<void> und
         };
 }
 
-engine::Routine Ask(GoodsQuestion question) {
+// The player waits from his touch on, though most of it goes to and fro by itself.
+engine::Routine Ask(GoodsQuestion question, WebManager::Wait wait) {
     bool isInStep = false;
     co_await ComeIntoStep(&isInStep);
     if (!isInStep) {
+        wait.reset();
         PlayerHost::Get().OnNoAnswer();
         if (question.onAnswer) question.onAnswer({});
         co_return;
@@ -139,7 +141,7 @@ engine::Routine Ask(GoodsQuestion question) {
     SentCache().hasAsked = HasTableCache();
     SentCache().Write();
     DirtyCaching();
-    auto underWay = std::make_shared<int>();
+    auto underWay = std::make_shared<WebManager::Wait>(std::move(wait));
     const std::weak_ptr<void> asked = Asked::Instance().question = underWay;
     CacheFiles::Get().WhenSaved([request = std::move(*request),
                                  onAnswer = TakeGoods(std::move(question), std::move(underWay))]() mutable {
@@ -176,7 +178,8 @@ engine::Routine FindOut(bool* isClear) {
 
 void AskForGoods(engine::Function<std::optional<WebRequest>()> prepare,
                  engine::Function<void(RSCallBackData&)> apply, WebManager::OnAnswer onAnswer) {
-    TakeTurn(Ask({std::move(prepare), std::move(apply), std::move(onAnswer)}));
+    TakeTurn(
+        Ask({std::move(prepare), std::move(apply), std::move(onAnswer)}, WebManager::Get().LetPlayerWait()));
 }
 
 bool IsAskingForGoods() {

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "game/flow/PlayerHost.h"
+#include "game/flow/SceneHost.h"
 #include "game/foundation/Awaited.h"
 #include "game/foundation/Singleton.h"
 #include "game/net/AccountHost.h"
@@ -119,12 +120,13 @@ void ForgetServer() {
 void Settle(const RSCallBackData& download, OnResult onCallback) {
     const auto* packet = download.GetBody<RSCacheDownloadAllPacket>();
     if (!download.success || !packet) return Tell(onCallback, false);
-    SignIn::Instance().isSettled = true;
     const GameTableFile state(download.syncId, *packet);
-    if (IsOfflineCaching() && IsUntouched(state)) return TakeAlong(download.syncId, std::move(onCallback));
-    if (!IsOwnAccount(state.userKey) || !IsKnownState(state)) {
-        return WriteDownloadCaching(download, std::move(onCallback));
-    }
+    const bool isFirst = IsOfflineCaching() && IsUntouched(state);
+    const bool isOther = !isFirst && (!IsOwnAccount(state.userKey) || !IsKnownState(state));
+    if (isOther && !SceneHost::Get().CanReplaceState()) return Tell(onCallback, false);
+    SignIn::Instance().isSettled = true;
+    if (isFirst) return TakeAlong(download.syncId, std::move(onCallback));
+    if (isOther) return WriteDownloadCaching(download, std::move(onCallback));
     // What the last question has changed there shows before anything is sent.
     UpdateTableCache(SentCache().hasAsked ? GameTableFile(state.syncId, TableCache()) : state);
     SetInStep(false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <utility>
 
 #include "game/net/WebManager.h"
@@ -22,6 +23,14 @@ WebManager::OnAnswer TakeOver(Apply apply, WebManager::OnAnswer onAnswer) {
 }
 inline WebManager::OnAnswer TakeOver(WebManager::OnAnswer onAnswer) {
     return TakeOver([](const RSCallBackData&) {}, std::move(onAnswer));
+}
+
+// Asks, and takes over what is done. Whoever gives no `onAnswer` doesn't wait for one: it goes quietly.
+template <class Answer, class Packet, class Apply>
+void AskAndTakeOver(std::string_view path, const Packet& packet, Apply apply, WebManager::OnAnswer onAnswer) {
+    WebRequest request = WebManager::Pack<Answer>(path, packet);
+    request.isQuiet = !onAnswer;
+    WebManager::Get().ConnectServer(std::move(request), TakeOver(std::move(apply), std::move(onAnswer)));
 }
 
 }  // namespace game

@@ -27,6 +27,10 @@ void UICustomBadgeButton::OnDisabled() {
     UIEvent::RemoveEvent<EventInternet, &UICustomBadgeButton::OnChnageInternet>(*this);
 }
 
+void UICustomBadgeButton::OnLocalMode() {
+    SetOffline(!GameAccountManager::Instance().IsLoggedIn());
+}
+
 void UICustomBadgeButton::OnChnageInternet(const InternetData& data) {
     if (!data.mInternet) SetOffline(true);
 }

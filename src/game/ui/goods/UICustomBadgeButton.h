@@ -25,7 +25,7 @@ class UICustomBadgeButton final : public UICustomButton {
     void OnClick() override;
 
   private:
-    void OnLocalMode() { SetOffline(true); }
+    void OnLocalMode();
     void OnChnageInternet(const InternetData& data);
 };
 

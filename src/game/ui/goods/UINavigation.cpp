@@ -9,6 +9,7 @@
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/flow/UIRewardPopUpData.h"
+#include "game/net/AccountHost.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/EventKind.h"
 #include "game/player/Events.h"
@@ -107,7 +108,7 @@ void CreateShopUI() {
     PutAway({"UIWindowShopHeart", "UIShopBuyPopup"});
     if (!CheckInitialTutorial()) return;
     if (InAppPurchaseManager::Get().IsInitializeComplete()) return CreateLobbyShopUI(cameFromHearts);
-    if (!WebManager::Get().IsConnectInternet()) return ShowNetworkError(true);
+    if (!CheckServer()) return;
     InAppPurchaseManager::Get().Initialize([cameFromHearts](bool isReady) {
         isReady ? CreateLobbyShopUI(cameFromHearts) : ShowNetworkError(true);
     });
@@ -203,9 +204,12 @@ void ShowRewardPopup(const std::vector<RewardItem>& rewards) {
 
 void IsLoginSceenMove() {
     constexpr int kTitle = 100000099, kQuestion = 100001005, kNo = 100000079, kYes = 100000078;
+    AccountHost::Get().OnRetryAccountLogin({});
     UICommonPopup::Open(kTitle, kQuestion,
                         [](int button) {
-                            if (button == 1) SceneHost::Get().SendLoginScene();
+                            if (GameAccountManager::Instance().IsLoggedIn()) return;  // he is back already
+                            button == 1 ? SceneHost::Get().SendLoginScene()
+                                        : AccountHost::Get().OnRetryAccountLogin({});
                         },
                         {kNo, kYes});
 }

@@ -68,11 +68,11 @@ void UIShopBuyPopup::BuyInStore() {
 void UIShopBuyPopup::CheckAndBuyInStore() {
     RequestShopCheck(mShopTable.index, WhileOpen([this](const RSCallBackData& check) {
                          if (!check.success) return ShopBuyCallback()(check);
-                         CachingManager::RequestUploadChangedCache(
+                         CachingManager::RequestUploadChangedCache(WebManager::Get().WhilePlayerWaits(
                              [buy = WhileOpen([this] { BuyInStore(); })](bool isKnown) {
                                  if (isKnown) return buy();
                                  AccountHost::Get().Reconnect([](bool) { UIUtils::ShowNetworkError(true); });
-                             });
+                             }));
                      }));
 }
 

@@ -118,9 +118,10 @@ void UIServiceCenterPopup::OnSendClick() {
     if (!IsValidEmailAddress(mMailInput->value)) return Say(kNoAddress);
     const bool isGuest = !GameAccountManager::Instance().IsLoggedIn();
     if (!isGuest || WebManager::Get().IsValidDomain()) return Send(isGuest);
-    WebManager::Get().RequestServerInfoURL(
-        GameConfiguration::Instance().mServerInfoURL,
-        WhileOpen([this](int code) { code == 0 ? Send(true) : UIUtils::ShowNetworkError(); }));
+    WebManager::Get().RequestServerInfoURL(GameConfiguration::Instance().mServerInfoURL,
+                                           WebManager::Get().WhilePlayerWaits(WhileOpen([this](int code) {
+                                               code == 0 ? Send(true) : UIUtils::ShowNetworkError();
+                                           })));
 }
 
 void UIServiceCenterPopup::Send(bool isGuest) {

@@ -18,6 +18,7 @@
 #include "game/player/Mails.h"
 #include "game/player/Profile.h"
 #include "game/player/Stages.h"
+#include "game/player/requests/MailRequests.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
@@ -176,10 +177,14 @@ void UIWindowLobby::OnStoryShow(const BoolEventData& data) {
     for (const auto& panel : mChildPanel) panel->alpha = alpha;
 }
 
+// The server is gone, or there again, with all that it has.
 void UIWindowLobby::OnLocalMode() {
     ShowEvents();
     ShowAllBadges();
     ShowStep();
+    ShowAdRemove();
+    FetchFriends();
+    if (GameAccountManager::Instance().IsLoggedIn()) RequestMailList({});
 }
 
 // --- Badges

@@ -94,11 +94,15 @@ void UIWindowLobby::SetInfo(Info data) {
     ShowEvents();
     UIEvent::SetQuestBadge(QuestManager::Instance().IsFindDoneQuest());
     ShowAllBadges();
-    if (GameAccountManager::Instance().IsLoggedIn() && !FriendManager::Instance().mIsRecvFirstInfo) {
-        RequestFriendAll({});  // or their badge would wait until the player looks
-    }
+    FetchFriends();
     LogManager::SendOnce("A58_LobbyView");
     UIBaseWindow::SetInfo(std::move(data));
+}
+
+// Or their badge would wait until the player looks.
+void UIWindowLobby::FetchFriends() {
+    const bool isOnline = GameAccountManager::Instance().IsLoggedIn();
+    if (isOnline && !FriendManager::Instance().mIsRecvFirstInfo) RequestFriendAll({});
 }
 
 // The first lessons leave out what isn't open yet.

@@ -119,6 +119,7 @@ class UIWindowLobby final : public UIBaseWindow {
     void ShowEvents();
     void KeepEvents();
     void OnLocalMode();
+    static void FetchFriends();
     void OnStoryShow(const BoolEventData& data);
     void ShowAllBadges();
     void OnAllBadge();

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "game/net/AccountHost.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIManager.h"
 
@@ -35,6 +36,17 @@ UINetworkErrorPopup* UINetworkErrorPopup::Open(int title, int descripition, int 
     popup->mButtonName->text = GameTableManager::GetText(buttonName);
     popup->SetCloseCallBack(std::move(onClose));
     return popup;
+}
+
+// By the time that he has read it the server may be there again.
+void UINetworkErrorPopup::SetInfo(Info data) {
+    AccountHost::Get().OnRetryAccountLogin({});
+    UIBaseWindow::SetInfo(std::move(data));
+}
+
+void UINetworkErrorPopup::Close() {
+    AccountHost::Get().OnRetryAccountLogin({});
+    UIBaseWindow::Close();
 }
 
 bool UINetworkErrorPopup::OnKeyEscapeExcute() {

@@ -20,6 +20,8 @@ class UINetworkErrorPopup final : public UIBaseWindow {
     static UINetworkErrorPopup* Open(int title, int descripition, int buttonName, engine::Callback onClose,
                                      int errNum);
 
+    void SetInfo(Info data) override;
+    void Close() override;
     void OnConfirm() { Close(); }
     bool OnKeyEscapeExcute() override;
 };
