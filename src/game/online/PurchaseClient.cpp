@@ -69,7 +69,7 @@ void PurchaseClient::Initialize(engine::Function<void(bool)> onResult) {
     if (!GameAccountManager::Instance().IsLoggedIn()) return;
     mInitCallBack = std::move(onResult);
     mPurchageCallBack = {};
-    UIIndicator::Instance()->StartIndicator(true, 0);
+    if (mInitCallBack) UIIndicator::Instance()->StartIndicator(true, 0);  // he wants to see the shop
     if (!WebManager::Get().IsConnectInternet()) return EndInitialization(false);
 
     mSendTime = engine::Runtime::Get().clock.RealTime();

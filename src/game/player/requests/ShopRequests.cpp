@@ -87,10 +87,12 @@ void RequestShopCheck(int productId, WebManager::OnAnswer onAnswer) {
                            TakeOver(std::move(onAnswer)));
 }
 
+// One of before this start comes by itself.
 void RequestShopBuy(const StorePurchase& purchase, WebManager::OnAnswer onAnswer) {
     CachingManager::AskForGoods([purchase] { return PackPurchase(purchase); },
                                 [purchase](const RSCallBackData& data) { OnBought(purchase, data); },
-                                NamePurchase<RSShopBuyPacketBody>(purchase, std::move(onAnswer)));
+                                NamePurchase<RSShopBuyPacketBody>(purchase, std::move(onAnswer)),
+                                purchase.isPending);
 }
 
 void RequestShopBuyOther(const StorePurchase& purchase, std::int64_t payUser, WebManager::OnAnswer onAnswer) {

@@ -100,6 +100,7 @@ struct GoodsQuestion {
     engine::Function<std::optional<WebRequest>()> prepare;
     engine::Function<void(RSCallBackData&)> apply;
     WebManager::OnAnswer onAnswer;
+    bool isQuiet = false;
 };
 
 // The goods change here as they have there.
@@ -130,12 +131,13 @@ engine::Routine Ask(GoodsQuestion question, WebManager::Wait wait) {
     co_await ComeIntoStep(&isInStep);
     if (!isInStep) {
         wait.reset();
-        PlayerHost::Get().OnNoAnswer();
+        if (!question.isQuiet) PlayerHost::Get().OnNoAnswer();
         if (question.onAnswer) question.onAnswer({});
         co_return;
     }
     std::optional<WebRequest> request = question.prepare();
     if (!request) co_return;
+    request->isQuiet = question.isQuiet;
 
     // What is asked there, but noted nowhere here when the game dies, would never come.
     SentCache().hasAsked = HasTableCache();
@@ -177,9 +179,9 @@ engine::Routine FindOut(bool* isClear) {
 }
 
 void AskForGoods(engine::Function<std::optional<WebRequest>()> prepare,
-                 engine::Function<void(RSCallBackData&)> apply, WebManager::OnAnswer onAnswer) {
-    TakeTurn(
-        Ask({std::move(prepare), std::move(apply), std::move(onAnswer)}, WebManager::Get().LetPlayerWait()));
+                 engine::Function<void(RSCallBackData&)> apply, WebManager::OnAnswer onAnswer, bool isQuiet) {
+    TakeTurn(Ask({std::move(prepare), std::move(apply), std::move(onAnswer), isQuiet},
+                 isQuiet ? WebManager::Wait() : WebManager::Get().LetPlayerWait()));
 }
 
 bool IsAskingForGoods() {

@@ -44,9 +44,10 @@ engine::Routine RequestWriteCacheWithUpload();  // whatever is new here; ends wh
 // then before anything else is sent the server's state tells what has become of it.
 //
 // `prepare` is called when its turn has come; nothing: it is settled, and gets no answer. `apply` changes the
-// same here.
+// same here. Quiet: the player doesn't wait for it.
 void AskForGoods(engine::Function<std::optional<WebRequest>()> prepare,
-                 engine::Function<void(RSCallBackData&)> apply, WebManager::OnAnswer onAnswer);
+                 engine::Function<void(RSCallBackData&)> apply, WebManager::OnAnswer onAnswer,
+                 bool isQuiet = false);
 bool IsAskingForGoods();                     // the answer may still come
 void RequestLostGoods(OnResult onCallback);  // true: nothing is uncertain any more
 
