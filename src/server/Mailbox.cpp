@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <limits>
 #include <set>
 
 #include "engine/core/Log.h"
@@ -14,6 +15,7 @@ namespace server {
 namespace {
 
 constexpr std::int64_t kKept = 30 * kDay;  // unopened letters
+constexpr std::int64_t kNever = std::numeric_limits<std::int64_t>::max();
 
 struct Coupon {
     std::string_view code;
@@ -42,32 +44,47 @@ Mailbox::Mailbox(World& world, States& states) : mWorld(world), mStates(states) 
 }
 
 game::Mail Mailbox::Send(std::int64_t user, game::Mail letter) {
+    return Put(user, std::move(letter), mWorld.Now() + kKept);
+}
+
+game::Mail Mailbox::SendPaid(std::int64_t user, game::Mail letter) {
+    return Put(user, std::move(letter), kNever);
+}
+
+game::Mail Mailbox::Put(std::int64_t user, game::Mail letter, std::int64_t expire) {
     letter.arrived = mWorld.Now();
-    letter.expire = mWorld.Now() + kKept;
-    mWorld.database.Run("INSERT INTO mail(account, expire) VALUES(?, ?)", user, letter.expire);
+    mWorld.database.Run("INSERT INTO mail(account, expire) VALUES(?, ?)", user, expire);
     letter.id = mWorld.database.LastId();
-    mWorld.database.Run("UPDATE mail SET packed = ? WHERE id = ?", game::WriteBody(letter), letter.id);
+    const std::string packed = game::WriteBody(letter);
+    mWorld.database.Run("UPDATE mail SET packed = ? WHERE id = ?", packed, letter.id);
+    return Read(packed, expire);
+}
+
+// A phone opens no letter without an end: one that waits for ever has another month whenever it is read.
+game::Mail Mailbox::Read(const std::string& packed, std::int64_t expire) const {
+    game::Mail letter;
+    if (const engine::Error error = engine::ReadMessagePack(packed, letter))
+        engine::LogError("A letter can't be read: " + error.text);
+    letter.expire = std::min(expire, mWorld.Now() + kKept);
     return letter;
 }
 
 std::optional<game::Mail> Mailbox::Find(std::int64_t user, std::int64_t id) {
-    const auto packed = mWorld.database.One<std::string>(
-        "SELECT packed FROM mail WHERE id = ? AND account = ? AND opening = 0 AND expire > ?", id, user,
-        mWorld.Now());
-    game::Mail letter;
-    if (!packed || engine::ReadMessagePack(*packed, letter)) return std::nullopt;
-    return letter;
+    const auto found = mWorld.database.SelectOne<std::string, std::int64_t>(
+        "SELECT packed, expire FROM mail WHERE id = ? AND account = ? AND opening = 0 AND expire > ?", id,
+        user, mWorld.Now());
+    if (!found) return std::nullopt;
+    const auto& [packed, expire] = *found;
+    const game::Mail letter = Read(packed, expire);
+    return letter.id == id ? std::optional(letter) : std::nullopt;
 }
 
 std::vector<game::Mail> Mailbox::LettersOf(std::int64_t user) {
     mWorld.database.Run("DELETE FROM mail WHERE account = ? AND expire <= ?", user, mWorld.Now());
     std::vector<game::Mail> letters;
-    for (const auto& [expire, packed] : mWorld.database.Select<std::int64_t, std::string>(
-             "SELECT expire, packed FROM mail WHERE account = ? AND opening = 0 ORDER BY id", user)) {
-        game::Mail& letter = letters.emplace_back();
-        if (const engine::Error error = engine::ReadMessagePack(packed, letter))
-            engine::LogError("A letter can't be read: " + error.text);
-        letter.expire = expire;
+    for (const auto& [packed, expire] : mWorld.database.Select<std::string, std::int64_t>(
+             "SELECT packed, expire FROM mail WHERE account = ? AND opening = 0 ORDER BY id", user)) {
+        letters.push_back(Read(packed, expire));
     }
     return letters;
 }
@@ -99,13 +116,16 @@ Code Mailbox::Open(const Caller& caller, const game::RQMailOpenPacketBody& reque
     return Code::NONE;
 }
 
-// A package's letter doesn't come back: what was in it lies in letters of its own.
+// A package's letter doesn't come back: what was in it lies in letters of its own, which wait no shorter.
 void Mailbox::Unpack(std::int64_t user, const game::Mail& letter, const game::PackageTable& package,
                      std::vector<game::RewardItem>& rewards) {
+    const auto packageExpire =
+        mWorld.database.One<std::int64_t>("SELECT expire FROM mail WHERE id = ?", letter.id);
+    const std::int64_t expire = std::max(packageExpire.value_or(0), mWorld.Now() + kKept);
     mWorld.database.Run("DELETE FROM mail WHERE id = ?", letter.id);
     for (std::size_t i = 0; i < std::min(package.content.size(), package.count.size()); ++i) {
         const int quantity = static_cast<int>(package.count[i]) * std::max(letter.quantity, 1);
-        Send(user, {.itemId = package.content[i], .quantity = quantity, .title = letter.title});
+        Put(user, {.itemId = package.content[i], .quantity = quantity, .title = letter.title}, expire);
         AddRewardItemItem(rewards, {.byMail = 1, .itemId = package.content[i], .quantity = quantity});
     }
 }

@@ -20,6 +20,7 @@ class Mailbox {
     Mailbox(World& world, States& states);
 
     game::Mail Send(std::int64_t user, game::Mail letter);               // with its id and times
+    game::Mail SendPaid(std::int64_t user, game::Mail letter);           // what costs money waits for ever
     std::optional<game::Mail> Find(std::int64_t user, std::int64_t id);  // unless it was opened
     // Those whose opening a phone hasn't heard of, if it still holds the state from then.
     void PutBack(const std::string& phone, const std::vector<game::MailfailLog>& failed);
@@ -32,6 +33,8 @@ class Mailbox {
                    game::RSCouponUsePacketBody& answer);
 
   private:
+    game::Mail Put(std::int64_t user, game::Mail letter, std::int64_t expire);
+    game::Mail Read(const std::string& packed, std::int64_t expire) const;
     std::vector<game::Mail> LettersOf(std::int64_t user);
     void Unpack(std::int64_t user, const game::Mail& letter, const game::PackageTable& package,
                 std::vector<game::RewardItem>& rewards);

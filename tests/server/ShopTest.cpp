@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/net/records/ShopPackets.h"
 #include "server/ServerPhone.h"
 #include "server/Shop.h"
@@ -46,6 +48,27 @@ TEST_F(Purchases, BringTheirGoodsByLetterOnce) {
     EXPECT_EQ(Buy(request), Code::RECEIPT_USED);
 }
 
+// Whoever comes back after months still gets what he has paid for.
+TEST_F(Purchases, WaitForTheirBuyer) {
+    const game::RQBShopBuyPacketBody gold = Pay(kGoldBag);
+    ASSERT_EQ(Buy(gold), Code::NONE);  // he never hears of it
+    const std::int64_t letter = bought.mail.id;
+    ASSERT_EQ(Buy(Pay(kBasketOfTheWeek)), Code::NONE);
+    game::RSMailOpenPacketBody opened;
+    ASSERT_EQ(
+        phone.Ask(game::WebAPI::MAIL_OPEN, game::RQMailOpenPacketBody{.mails = {bought.mail.id}}, opened),
+        Code::NONE);
+    server.Wait(200 * 86'400);
+    game::RSMailListPacketBody letters;
+    phone.Ask(game::WebAPI::MAIL_LIST, game::PacketBody(), letters);
+    EXPECT_EQ(std::ranges::count(letters.mails, letter, &game::Mail::id), 1);
+    EXPECT_EQ(letters.mails.size(), 1u + 4u + 1u);  // and what was in the basket; a neighbour has written, too
+    for (const game::Mail& each : letters.mails) EXPECT_GT(each.expire, server.Now());
+    ASSERT_EQ(Buy(gold), Code::NONE);
+    EXPECT_EQ(bought.mail.id, letter);
+    EXPECT_GT(bought.mail.expire, server.Now());
+}
+
 TEST_F(Purchases, NeedTheirOwnReceiptAndSignature) {
     const game::RQBShopBuyPacketBody paid = Pay(kGoldBag);
     game::RQBShopBuyPacketBody forged = paid;
@@ -84,6 +107,16 @@ TEST_F(Purchases, OfAnotherAccountAreDeliveredToIt) {
     game::RSMailListPacketBody letters;
     phone.Ask(game::WebAPI::MAIL_LIST, game::PacketBody(), letters);
     EXPECT_EQ(letters.mails.back().quantity, 1400);
+}
+
+TEST_F(Purchases, BelongToWhoHasPaid) {
+    const game::RQBShopBuyPacketBody paid = Pay(kGoldBag);
+    ServerPhone other(server, "other");
+    other.SignIn();
+    EXPECT_EQ(other.Ask(game::WebAPI::SHOP_BUY, paid, bought,
+                        game::GetHmacSHA256("fig&wick9", paid.SignedText(other.account.userKey))),
+              Code::RECEIPT_NOT_VALID);
+    EXPECT_EQ(Buy(paid), Code::NONE);
 }
 
 TEST_F(Purchases, AreCheckedAgainstTheirLimitBeforehandOnly) {
