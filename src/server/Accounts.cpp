@@ -1,6 +1,7 @@
 #include "server/Accounts.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -11,13 +12,25 @@
 namespace server {
 namespace {
 
-constexpr std::size_t kLongestName = 20;
+// Letters that nobody sees, or that move those around them: control characters, line breaks, marks of width,
+// joining and direction, fillers, and blanks of other widths.
+constexpr std::pair<char32_t, char32_t> kUnseen[]{
+    {0x0000, 0x001F}, {0x007F, 0x00A0}, {0x00AD, 0x00AD}, {0x034F, 0x034F}, {0x061C, 0x061C},
+    {0x115F, 0x1160}, {0x1680, 0x1680}, {0x17B4, 0x17B5}, {0x180B, 0x180F}, {0x2000, 0x200F},
+    {0x2028, 0x202F}, {0x205F, 0x206F}, {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164},
+    {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFB}, {0xE0000, 0xE0FFF}};
 
-std::size_t CountLetters(std::string_view text) {
+bool CanBeName(std::string_view text) {
+    constexpr std::size_t kLongest = 20;
     std::size_t count = 0;
-    for (std::size_t position = 0; position < text.size(); ++count)
-        position = engine::NextLetter(text, position);
-    return count;
+    for (std::size_t position = 0; position < text.size(); ++count) {
+        const char32_t letter = engine::TakeLetter(text, position);
+        const auto isAmong = [letter](const auto& range) {
+            return letter >= range.first && letter <= range.second;
+        };
+        if (std::ranges::any_of(kUnseen, isAmong)) return false;
+    }
+    return count > 0 && count <= kLongest;
 }
 
 // As the game counts: the stages behind him.
@@ -219,8 +232,7 @@ Code Accounts::Link(const Caller& caller, const game::RQBAccountLinkPacket& requ
 Code Accounts::ChangeName(const Caller& caller, const game::RQBUserNameChangePacketBody& request,
                           game::RSUserNameChangePacketBody& answer) {
     const std::string_view name = engine::Trim(request.name);
-    const std::size_t letters = CountLetters(name);
-    if (letters == 0 || letters > kLongestName) return Code::UNAVAILABLE_NICKNAME;
+    if (!CanBeName(name)) return Code::UNAVAILABLE_NICKNAME;
     mWorld.database.Fill(answer, "SELECT nameCnt FROM account WHERE key = ?", caller.user);
     const bool isFree = answer.nameCnt < mWorld.rules.contents.nameChangeFreeCount;
     // The answer may have been lost: then the same name comes again, and is no further change.

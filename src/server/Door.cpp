@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <filesystem>
@@ -81,7 +82,10 @@ class Door::Http {
     Http(const Setup& setup, GameServer& server, Switches& switches);
 
     std::string Open();
-    void Listen() { mHttp.listen_after_bind(); }
+    void Listen() {
+        mHttp.listen_after_bind();
+        mHasListened = true;
+    }
     void Close();
 
   private:
@@ -103,6 +107,7 @@ class Door::Http {
     std::mutex mEndLock;
     std::condition_variable mHasEnded;
     bool mIsEnding = false;
+    std::atomic_bool mHasListened = false;
     httplib::Server mHttp;
 };
 
@@ -133,8 +138,8 @@ void Door::Http::Close() {
         if (std::exchange(mIsEnding, true)) return;
     }
     mHasEnded.notify_all();
-    // One that is only about to listen can't be stopped yet.
-    while (!mHttp.is_running()) std::this_thread::yield();
+    // One that is only about to listen can't be stopped yet, and one whose socket has failed needn't be.
+    while (!mHttp.is_running() && !mHasListened) std::this_thread::yield();
     mHttp.stop();
 }
 

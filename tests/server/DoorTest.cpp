@@ -110,6 +110,14 @@ TEST_F(OpenDoor, GoesWrongAsItIsTold) {
         EXPECT_EQ(Post("/test", line).first, 400) << line;
 }
 
+TEST(ADoor, ThatListensNoMoreCanBeClosed) {
+    TestServer server;
+    Switches switches;
+    Door door({}, *server.server, switches);
+    door.Listen();  // ends at once, as it has no port
+    door.Close();
+}
+
 TEST_F(OpenDoor, SellsForTheStore) {
     const std::string order = Post("/store/buy", R"({"phone": "p", "user": 77, "product": 1201})").second;
     EXPECT_NE(order.find("\"product\":1201"), std::string::npos) << order;
