@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/online/StoreRoad.h"
+#include "game/windows/UIIndicator.h"
 #include "soak/Soak.h"
 
 namespace game {
@@ -20,6 +21,7 @@ struct Histories : StoreRoad {
         for (int step = 0; step < 12; ++step) DoSomething();
 
         isUnreliable = false;
+        http.delay = 0;
         Kill();
         SignIn(0);
         Wait(5);
@@ -31,20 +33,46 @@ struct Histories : StoreRoad {
     }
 
   private:
+    static constexpr std::int64_t kMonth = 31ll * 86'400'000;
     static constexpr int kGold[]{1201, kGoldBag, 1203, kGoldChest};
 
     int Draw(std::size_t below) { return static_cast<int>(random() % below); }
 
     void DoSomething() {
+        http.delay = static_cast<float>(Draw(4)) / 2;
         switch (Draw(4)) {
-            case 0: Kill(); [[fallthrough]];
+            case 0:
+                Kill();
+                if (Draw(4) == 0) runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + kMonth);
+                [[fallthrough]];
             case 1: return SignIn(Draw(3));
             case 2: return OpenGold();
             default: break;
         }
         const int product = Draw(5) == 0 ? kBasket : kGold[Draw(std::size(kGold))];
         const int outcomes = static_cast<int>(engine::EnumOf<StoreOutcome>().members.size());
-        Buy(product, static_cast<StoreOutcome>(1 + Draw(outcomes - 1)), static_cast<float>(Draw(30)) / 10);
+        BuyImpatiently(product, static_cast<StoreOutcome>(Draw(outcomes)), Draw(30));
+    }
+
+    // Until he is told what has become of it, or something else comes up, he taps whatever he can.
+    void BuyImpatiently(int product, StoreOutcome outcome, int taps) {
+        const auto countPaid = [&] {
+            int count = 0;
+            for (auto& [user, products] : paid) count += products[product];
+            return count;
+        };
+        const int before = countPaid();
+        const auto isTold = std::make_shared<bool>(false);
+        StoreStandIn::Instance()->outcome = outcome;
+        for (; taps > 0 && !*isTold; --taps) {
+            if (!Tap("yes") && !UIIndicator::IsIndicate()) {
+                InAppPurchaseManager::Get().PurchageItem(
+                    *GameTableManager::GetNullableData<ShopTable>(product),
+                    [isTold](const RSCallBackData&) { *isTold = true; });
+            }
+            Wait(0.5f);
+        }
+        EXPECT_LE(countPaid(), before + 1);
     }
 
     void CheckGoods(int account, std::map<int, int>& bought) {

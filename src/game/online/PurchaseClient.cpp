@@ -12,6 +12,7 @@
 #include "game/net/records/ResponseError.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/online/StoreReceipt.h"
+#include "game/online/WebClient.h"
 #include "game/player/Mails.h"
 #include "game/player/requests/MailRequests.h"
 #include "game/player/requests/Sync.h"
@@ -42,6 +43,11 @@ bool IsConnected() {
 bool IsSettled(const RSCallBackData& answer) {
     return answer.success || answer.code == ResponseError::PURCHASED_LIMIT ||
            answer.code == ResponseError::RECEIPT_NOT_VALID || answer.code == ResponseError::RECEIPT_USED;
+}
+
+void ShowBusy() {
+    constexpr int kInTheStore = 100000135;
+    UIIndicator::Instance()->StartIndicator(true, 0, kInTheStore);
 }
 
 // At length for the first time, in passing later.
@@ -99,14 +105,15 @@ std::string PurchaseClient::GetProductPrice(int index) {
 
 // --- The player buys
 
-// Our server must know all that was done here before it gives something new. Until then the button can still
-// be touched, and each touch would be paid for.
+// Our server must know all that was done here before it gives something new. Until the goods are there the
+// button can still be touched, and each touch would be paid for.
 void PurchaseClient::PurchageItem(const ShopTable& product, CallBack callBack) {
-    if (mIsOnWayToStore) return;
+    if (mIsOnWayToStore || !mPaidNow.expired()) return;
     if (!IsConnected()) {
         UINetworkErrorPopup::OpenModal();
         return;
     }
+    if (!WebClient::CheckSecretKey()) return;  // the money would go, and nothing could come for it
     mIsOnWayToStore = true;
     CachingManager::RequestUploadChangedCache(WebManager::Get().WhilePlayerWaits(
         [self = engine::Ref<PurchaseClient>(this), product,
@@ -121,13 +128,12 @@ void PurchaseClient::PurchageItem(const ShopTable& product, CallBack callBack) {
 }
 
 void PurchaseClient::StartPurchase(const ShopTable& product, CallBack callBack) {
-    constexpr int kInTheStore = 100000135;
     mPurchageCallBack = std::move(callBack);
     const std::string id = std::to_string(product.index);
     if (!IsInitializeComplete() || !PurchaseStore::Get().FindPrice(id) || SignedInUser() == 0) return;
     mPendIngItem = false;
     mIsInStore = true;
-    UIIndicator::Instance()->StartIndicator(true, 0, kInTheStore);
+    ShowBusy();
     PurchaseStore::Get().InitiatePurchase(id, std::to_string(SignedInUser()));
 }
 
@@ -175,6 +181,10 @@ void PurchaseClient::ProcessPurchase(const PurchaseStore::Purchase& purchase) {
                                           .isPending = mPendIngItem},
                              .user = receipt.user != 0 ? receipt.user : SignedInUser(),
                              .question = question});
+    if (!mPendIngItem) {
+        mPaidNow = question;
+        ShowBusy();
+    }
     StartRoutine(SendToServer(mPurchaseList.back(), question));
 }
 
@@ -195,15 +205,17 @@ engine::Routine PurchaseClient::SendToServer(InAppPurchaseData paid, std::shared
     } else {
         RequestShopBuy(paid.purchase,
                        [self, purchase = paid.purchase, question](const RSCallBackData& answer) {
-                           if (self) self->OnAnswer(purchase, answer);
+                           if (self) self->OnAnswer(purchase, answer, question);
                        });
     }
 }
 
-void PurchaseClient::OnAnswer(const StorePurchase& purchase, const RSCallBackData& answer) {
+void PurchaseClient::OnAnswer(const StorePurchase& purchase, const RSCallBackData& answer,
+                              std::shared_ptr<void> question) {
+    UIIndicator::Instance()->StopIndicator(true);
     if (!IsSettled(answer)) return;  // the store delivers it again
     Confirm(purchase);
-    answer.success ? OpenMail(purchase, answer) : Deliver(purchase, answer);
+    answer.success ? OpenMail(purchase, answer, std::move(question)) : Deliver(purchase, answer);
 }
 
 void PurchaseClient::Confirm(const StorePurchase& purchase) {
@@ -219,7 +231,8 @@ void PurchaseClient::Confirm(const StorePurchase& purchase) {
 }
 
 // The goods lie in a letter. One that holds a single thing is opened at once.
-void PurchaseClient::OpenMail(const StorePurchase& purchase, const RSCallBackData& answer) {
+void PurchaseClient::OpenMail(const StorePurchase& purchase, const RSCallBackData& answer,
+                              std::shared_ptr<void> question) {
     const auto* bought = answer.GetBody<RSShopBuyPacketBody>();
     const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(purchase.productId);
     if (!bought || bought->mail.id == 0 || !product) return;
@@ -229,12 +242,12 @@ void PurchaseClient::OpenMail(const StorePurchase& purchase, const RSCallBackDat
         TellAboutMailbox();
         return Deliver(purchase, answer);
     }
-    RequestMailOpen({bought->mail},
-                    [self = engine::Ref<PurchaseClient>(this), purchase, answer](const RSCallBackData& mail) {
-                        const auto* opened = mail.GetBody<RSMailOpenPacketBody>();
-                        if (!mail.success || !opened || opened->openMails.empty()) TellAboutMailbox();
-                        if (self) self->Deliver(purchase, answer);
-                    });
+    RequestMailOpen({bought->mail}, [self = engine::Ref<PurchaseClient>(this), purchase, answer,
+                                     question = std::move(question)](const RSCallBackData& mail) {
+        const auto* opened = mail.GetBody<RSMailOpenPacketBody>();
+        if (!mail.success || !opened || opened->openMails.empty()) TellAboutMailbox();
+        if (self) self->Deliver(purchase, answer);
+    });
 }
 
 // Nobody waits for what was bought before this start; a shop that is open shows it.

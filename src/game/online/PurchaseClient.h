@@ -50,15 +50,18 @@ class PurchaseClient final : public MonoSingleton<PurchaseClient>,
     void EndInitialization(bool isReady);
     void StartPurchase(const ShopTable& product, CallBack callBack);
     engine::Routine SendToServer(InAppPurchaseData paid, std::shared_ptr<void> question);
-    void OnAnswer(const StorePurchase& purchase, const RSCallBackData& answer);
+    void OnAnswer(const StorePurchase& purchase, const RSCallBackData& answer,
+                  std::shared_ptr<void> question);
     void Confirm(const StorePurchase& purchase);
-    void OpenMail(const StorePurchase& purchase, const RSCallBackData& answer);
+    void OpenMail(const StorePurchase& purchase, const RSCallBackData& answer,
+                  std::shared_ptr<void> question);
     void Deliver(const StorePurchase& purchase, const RSCallBackData& answer);
 
     InAppPurchaseState mInitialize = InAppPurchaseState::NONE;
     std::vector<InAppPurchaseData> mPurchaseList;  // not confirmed yet
     bool mPendIngItem = false;  // the player has bought nothing since the start: what comes is from before
     bool mIsOnWayToStore = false, mIsInStore = false;
+    std::weak_ptr<void> mPaidNow;  // the question about what he has just paid for, until it is in his hands
     engine::Nanoseconds mSendTime{};
     engine::Function<void(bool)> mInitCallBack;
     CallBack mPurchageCallBack;

@@ -8,6 +8,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/WhileAlive.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/records/StoreRecords.h"
 #include "game/online/StoreReceipt.h"
@@ -106,10 +107,11 @@ void StoreStandIn::AskPlayer(Wanted wanted) {
     UIWindowDialogCommon::SystemMessageOpen(
         DialogButtonOptionType::ButtonTwo,
         GameTableManager::GetText(kBuyForNothing, price ? price->text : ""),
-        [this, wanted = std::move(wanted)](DialogButtonClickType clicked) {
+        engine::WhileAlive(this, [this, wanted = std::move(wanted)](DialogButtonClickType clicked) {
             if (clicked != DialogButtonClickType::Confirm) return Fail(wanted.productId, Failure::Cancelled);
+            UIIndicator::Instance()->StartIndicator(true, 0);
             CheckPending(wanted);
-        });
+        }));
 }
 
 // What was paid for must be handed over before it can be bought again.

@@ -142,8 +142,7 @@ WebManager::Wait WebClient::LetPlayerWait() {
 // Nothing for what isn't sent: a second tap, what only somebody who is signed in can ask, and purchases that
 // can't be signed.
 std::optional<WebClient::Question> WebClient::Accept(WebRequest request, OnAnswer onAnswer) {
-    if (!request.signedText.empty() && GetSecretKey().empty()) {
-        ShowUnsignedPopup();
+    if (!request.signedText.empty() && !CheckSecretKey()) {
         if (onAnswer) onAnswer({.code = ResponseError::SIGNATURE_FAIL});
         return {};
     }
@@ -157,6 +156,12 @@ std::optional<WebClient::Question> WebClient::Accept(WebRequest request, OnAnswe
     const bool isQuiet = request.isQuiet || IsInBackground(request.path);
     return Question{std::move(request.path), std::move(request.body), std::move(request.signedText),
                     request.answerClass,     std::move(onAnswer),     isQuiet ? Wait() : LetPlayerWait()};
+}
+
+bool WebClient::CheckSecretKey() {
+    const bool isThere = !GetSecretKey().empty();
+    if (!isThere) ShowUnsignedPopup();
+    return isThere;
 }
 
 PacketBase WebClient::CreateHead(std::string_view signedText) const {

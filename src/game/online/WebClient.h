@@ -44,6 +44,7 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     void Terminate();                      // nobody who waits is answered any more
 
     static bool IsAccountError(int code);
+    static bool CheckSecretKey();  // which signs purchases; false: there is none, and the player is told
     // Shall it be sent again? It can be answered whatever else is locked.
     static void OpenResendPopup(DialogButtonOptionType buttonType,
                                 engine::Function<void(DialogButtonClickType)> callback);

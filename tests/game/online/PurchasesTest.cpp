@@ -72,6 +72,34 @@ TEST_F(StoreRoad, ASecondTapBuysNothingMore) {
     }
 }
 
+// Store and server take a second each time, and he taps whatever can be tapped.
+TEST_F(StoreRoad, AnImpatientPlayerPaysOnce) {
+    SignIn(0);
+    http.delay = 1;
+    for (const int product : {kGoldBag, kBasket}) {
+        SCOPED_TRACE(product);
+        std::optional<RSCallBackData> answer;
+        UIUtils::CreateShopBuyPopup(
+            *GameTableManager::GetNullableData<ShopTable>(product),
+            InAppPurchaseManager::CallBack([&answer](const RSCallBackData& data) { answer = data; }));
+        for (int taps = 0; taps < 100 && !answer; ++taps) {
+            if (!Tap("yes")) Tap("buy");
+            Wait(0.25f);
+        }
+        EXPECT_TRUE(answer && answer->success);
+        Wait(5);
+        EXPECT_EQ(paid[users[0]][product], 1);
+    }
+}
+
+TEST_F(StoreRoad, TakesNoMoneyForWhatCantBeSigned) {
+    SignIn(0);
+    unsetenv("FIGWICK_PHRASE");
+    EXPECT_FALSE(Buy(kGoldBag, StoreOutcome::Buys));
+    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogCommon>(true));
+    EXPECT_TRUE(server->PendingOrders("phone").empty());
+}
+
 TEST_F(StoreRoad, SendsOnePurchaseAfterTheOther) {
     SignIn(0);
     const std::int64_t user = GameAccountManager::Instance().GetUserKey();
