@@ -3,8 +3,11 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/core/Json.h"
+#include "game/foundation/KeepLatest.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/net/AccountHost.h"
+#include "game/net/GameConfiguration.h"
 #include "game/online/AuthServiceStandIn.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowToast.h"
@@ -16,11 +19,18 @@ const engine::DescribedClasses<SocialNetworkStandIn> kClass;
 
 constexpr std::string_view kIsSignedIn = "SOCIAL_STAND_IN_SIGNED_IN";
 
-constexpr const char* kFriends = R"({"data": [
-    {"id": "17", "name": "Nettle Marsh"}, {"id": "18", "name": "Tilly Brook"},
-    {"id": "19", "name": "Rowan Hill"},   {"id": "20", "name": "Pippin Orchard"},
-    {"id": "21", "name": "Olive Grove"},  {"id": "22", "name": "Ginger Bright"},
-    {"id": "23", "name": "Sorrel Meadow"}]})";
+// Our content server has their pictures, too.
+std::string ListFriends() {
+    const std::string pictures = GameConfiguration::Instance().GetResourcePatchUrl("img");
+    const auto known = [&pictures](const char* id, const char* name, const std::string& picture) {
+        return SocialFriend{id, name, {{pictures + "portrait-" + picture + ".png"}}};
+    };
+    return engine::WriteJson(
+        SocialFriends{{known("17", "Nettle Marsh", "dog"), known("18", "Tilly Brook", "koala"),
+                       known("19", "Rowan Hill", "hamster"), known("20", "Pippin Orchard", "frog"),
+                       known("21", "Olive Grove", "pig"), known("22", "Ginger Bright", "lion"),
+                       known("23", "Sorrel Meadow", "cow")}});
+}
 
 }  // namespace
 
@@ -51,24 +61,18 @@ void SocialNetworkStandIn::RequestFriends(engine::Function<void(const std::strin
     const AuthBehaviour& behaviour = AuthServiceStandIn::behaviour;
     UIUtils::DelayUnScaledTime(behaviour.seconds,
                                [answers = behaviour.code == AuthErrorCode::SUCCESS,
-                                onAnswer = std::move(onAnswer)] { onAnswer(answers ? kFriends : ""); });
+                                onAnswer = std::move(onAnswer)] { onAnswer(answers ? ListFriends() : ""); });
 }
 
 // --- Sharing
 
 void SocialNetworkStandIn::ShareByApp(const std::string& title, const std::string& message) {
-    Note("app: " + (title.empty() ? message : title + ": " + message));
+    KeepLatest(mShared, "app: " + (title.empty() ? message : title + ": " + message));
 }
 
 void SocialNetworkStandIn::ShareByDialog(const std::string& message) {
-    Note("dialog: " + message);
+    KeepLatest(mShared, "dialog: " + message);
     UIWindowToast::Open(message);
-}
-
-void SocialNetworkStandIn::Note(std::string shared) {
-    constexpr std::size_t kLongest = 50;
-    mShared.push_back(std::move(shared));
-    if (mShared.size() > kLongest) mShared.pop_front();
 }
 
 }  // namespace game

@@ -31,8 +31,6 @@ class SocialNetworkStandIn final : public MonoSingleton<SocialNetworkStandIn>, p
     void OnCreated() override { SocialNetwork::Set(this); }
 
   private:
-    void Note(std::string shared);
-
     std::deque<std::string> mShared;
 };
 

@@ -35,6 +35,7 @@ engine::TextureRef Decode(const std::string& file) {
 // The file comes along as it was sent.
 using OnPicture = engine::Function<void(engine::TextureRef, const std::string& file)>;
 
+// Nobody waits for a picture: all can be touched meanwhile.
 void WebRequestTextureURL(const std::string& url, OnPicture callBack) {
     const auto seconds = static_cast<float>(GameTableManager::WebRequestTimeOut());
     engine::Http::Get().Send({.url = url, .seconds = seconds},

@@ -22,19 +22,9 @@
 
 namespace game {
 
-// As a social network tells of them.
-struct SocialFriend {
-    std::string id, name;
-    DESCRIBE(SocialFriend, engine::NoBase, id, name)
-};
-struct SocialFriends {
-    std::vector<SocialFriend> data;
-    DESCRIBE(SocialFriends, engine::NoBase, data)
-};
-
 namespace {
 
-const engine::DescribedClasses<SocialFriend, SocialFriends> kClasses;
+const engine::DescribedClasses<SocialPictureData, SocialPicture, SocialFriend, SocialFriends> kClasses;
 
 constexpr std::size_t kShownRecommends = 20;
 
@@ -217,21 +207,37 @@ void FriendManager::GetFacebookFriends(engine::Function<void(bool)> callBack) {
 bool FriendManager::ParseFacebookFriendsData(const std::string& text) {
     SocialFriends answer;
     if (engine::ReadJson(text, answer)) return false;
-    mListFacebookFriend.clear();
-    for (SocialFriend& known : answer.data) {
+    std::vector<FacebookFriendData> friends;
+    for (const SocialFriend& known : answer.data) {
         const std::int64_t id = engine::ReadNumber<std::int64_t>(known.id).value_or(0);
-        if (id > 0) mListFacebookFriend.push_back({.name = std::move(known.name), .facebook = id});
+        if (id <= 0) continue;
+        const std::string& url = known.picture.data.url;
+        const FacebookFriendData* before = GetFacebookFriendUserData(id);
+        friends.push_back({id, known.name, url, before && before->url == url ? before->texture : nullptr});
     }
+    mListFacebookFriend = std::move(friends);
     return true;
 }
 
 std::vector<FriendData> FriendManager::GetFacebookFriend() const {
-    std::vector<FriendData> others = mListFacebookFriend;
-    std::erase_if(others, [this](const FriendData& known) {
-        return IsMyFacebookFriend(known.facebook) ||
-               std::ranges::find(Invites(), known.facebook, &FriendData::facebook) != Invites().end();
-    });
+    std::vector<FriendData> others;
+    for (const FacebookFriendData& known : mListFacebookFriend) {
+        const bool hasAsked =
+            std::ranges::find(Invites(), known.userId, &FriendData::facebook) != Invites().end();
+        if (hasAsked || IsMyFacebookFriend(known.userId)) continue;
+        others.push_back({.name = known.nickName, .facebook = known.userId});
+    }
     return others;
+}
+
+const FacebookFriendData* FriendManager::GetFacebookFriendUserData(std::int64_t userId) const {
+    const auto found = std::ranges::find(mListFacebookFriend, userId, &FacebookFriendData::userId);
+    return found == mListFacebookFriend.end() ? nullptr : &*found;
+}
+
+void FriendManager::SetFacebookFriendTexture(std::int64_t userId, engine::TextureRef texture) {
+    const auto found = std::ranges::find(mListFacebookFriend, userId, &FacebookFriendData::userId);
+    if (found != mListFacebookFriend.end()) found->texture = std::move(texture);
 }
 
 // --- Whom the player has asked

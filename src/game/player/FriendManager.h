@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Function.h"
+#include "engine/render/Texture.h"
 #include "game/foundation/Singleton.h"
 #include "game/net/records/FriendRecords.h"
 
@@ -22,6 +23,14 @@ enum class RequestErrorType {
     WITHDRAW,
     Requested,
     Undefined
+};
+
+// Whom the player knows from elsewhere, as he is called there.
+struct FacebookFriendData {
+    std::int64_t userId = 0;
+    std::string nickName;
+    std::string url;             // of his picture
+    engine::TextureRef texture;  // once it has come
 };
 
 // The player's friends, who wants to be one, and who might: the lists as the windows show them, what is new
@@ -64,10 +73,13 @@ class FriendManager final : public Singleton<FriendManager> {
     void CheckRecommends();  // without those who were asked, or are friends by now
     void RemoveRecommend(std::int64_t key);
 
-    // --- Whom the player knows from elsewhere, by name and `facebook` alone
+    // --- Whom the player knows from elsewhere
     void GetFacebookFriends(engine::Function<void(bool)> callBack);
     bool ParseFacebookFriendsData(const std::string& text);
-    std::vector<FriendData> GetFacebookFriend() const;  // who isn't a friend here, and hasn't asked
+    // Who isn't a friend here, and hasn't asked, by name and `facebook` alone.
+    std::vector<FriendData> GetFacebookFriend() const;
+    const FacebookFriendData* GetFacebookFriendUserData(std::int64_t userId) const;
+    void SetFacebookFriendTexture(std::int64_t userId, engine::TextureRef texture);
 
     // --- Whom the player has asked
     void SetRequestedFriend(std::int64_t key);
@@ -101,7 +113,8 @@ class FriendManager final : public Singleton<FriendManager> {
     std::optional<RequestErrorType> WhyNotRequest(std::int64_t key) const;
 
   private:
-    std::vector<FriendData> mListRecommend, mListFacebookFriend;
+    std::vector<FriendData> mListRecommend;
+    std::vector<FacebookFriendData> mListFacebookFriend;
     std::vector<std::int64_t> mListNewFriend, mListNewHeartFriend, mListNewInvite;
     std::vector<std::int64_t> mListRequestFriend, mListRequestFacebookFriend;
 };

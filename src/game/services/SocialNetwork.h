@@ -1,11 +1,32 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "engine/core/Describe.h"
 #include "engine/core/Function.h"
 #include "game/foundation/Host.h"
 
 namespace game {
+
+// How such a service tells, in JSON, whom the player knows there.
+struct SocialPictureData {
+    std::string url;
+    DESCRIBE(SocialPictureData, engine::NoBase, url)
+};
+struct SocialPicture {
+    SocialPictureData data;
+    DESCRIBE(SocialPicture, engine::NoBase, data)
+};
+struct SocialFriend {
+    std::string id, name;
+    SocialPicture picture;
+    DESCRIBE(SocialFriend, engine::NoBase, id, name, picture)
+};
+struct SocialFriends {
+    std::vector<SocialFriend> data;
+    DESCRIBE(SocialFriends, engine::NoBase, data)
+};
 
 // A service elsewhere where the player has friends of his own. Without one nobody is known there, and no
 // window speaks of it.
@@ -17,7 +38,7 @@ class SocialNetwork : public Host<SocialNetwork> {
     virtual bool IsSignedIn() const { return false; }
     // To see his friends; his account at the game server stays what it is.
     virtual void SignIn(engine::Function<void(bool)> onResult) { onResult(false); }
-    // {"data": [{"id": "7", "name": "Ann"}, …]}, as the service answers; empty if it doesn't.
+    // `SocialFriends` as the service has written them; empty if it doesn't answer.
     virtual void RequestFriends(engine::Function<void(const std::string&)> onAnswer) { onAnswer({}); }
     // Whether he shares it in the end is his business there. `SystemManager::ShareText` knows which way.
     virtual void ShareByApp(const std::string& /*title*/, const std::string& /*message*/) {}

@@ -56,7 +56,6 @@ void UIFriendAddPage::OnCreated() {
 void UIFriendAddPage::Open() {
     mInputFindUser->hint = GameTableManager::GetText(kHint);
     if (Friends().ListRecommend().empty()) OnClickRefreshRecommend();
-    RequestFacebookFriends();
 }
 
 void UIFriendAddPage::ShowList() {
@@ -92,12 +91,6 @@ void UIFriendAddPage::ShowFacebook() {
     Show(mShareFacebookBtn, !mFound && network.IsSignedIn());
 }
 
-void UIFriendAddPage::RequestFacebookFriends() {
-    Friends().GetFacebookFriends(Parent().WhileOpen([this](bool areThere) {
-        if (areThere) ShowList();
-    }));
-}
-
 void UIFriendAddPage::OnConnectFacebookClick() {
     UIIndicator::SetIndicator(true);
     SocialNetwork::Get().SignIn([onConnected = Parent().WhileOpen(
@@ -110,7 +103,7 @@ void UIFriendAddPage::OnConnectFacebookClick() {
 void UIFriendAddPage::OnConnected(bool isSignedIn) {
     if (!isSignedIn) return Say(kNotSignedIn);
     ShowList();
-    RequestFacebookFriends();
+    Parent().RequestFacebookFriends();
 }
 
 void UIFriendAddPage::OnShareFacebookClick() {

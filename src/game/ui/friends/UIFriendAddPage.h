@@ -39,7 +39,6 @@ class UIFriendAddPage final : public UIFriendPage {
 
   private:
     void ShowFacebook();
-    void RequestFacebookFriends();
     void OnConnected(bool isSignedIn);
     void OnChangeFindUser();
     void OnFound(const RSCallBackData& data);

@@ -1,11 +1,14 @@
 #include "game/ui/friends/UIFriendRows.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
+#include "engine/core/WhileAlive.h"
 #include "engine/render/ColorMarks.h"
+#include "game/net/TextureHost.h"
 #include "game/net/records/ResponseError.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Stages.h"
@@ -32,6 +35,28 @@ FriendManager& Friends() {
     return FriendManager::Instance();
 }
 
+// The largest circle in its middle is left, as faces are round here.
+void CutRound(engine::Texture& picture) {
+    engine::Image image = picture.Pixels();
+    const float middleX = static_cast<float>(image.width) / 2, middleY = static_cast<float>(image.height) / 2;
+    for (int y = 0; y < image.height; ++y) {
+        for (int x = 0; x < image.width; ++x) {
+            const float distance =
+                std::hypot(static_cast<float>(x) + 0.5f - middleX, static_cast<float>(y) + 0.5f - middleY);
+            const float cover = std::clamp(std::min(middleX, middleY) - distance, 0.0f, 1.0f);
+            std::uint8_t& alpha = image.At(x, y)[3];
+            alpha = static_cast<std::uint8_t>(static_cast<float>(alpha) * cover);
+        }
+    }
+    picture.SetPixels(std::move(image));
+}
+
+engine::Rect MiddleOf(const engine::Texture& picture) {
+    const auto width = static_cast<float>(picture.Width()), height = static_cast<float>(picture.Height());
+    const float side = std::min(width, height);
+    return {(1 - side / width) / 2, (1 - side / height) / 2, side / width, side / height};
+}
+
 }  // namespace
 
 UIWindowFriend& UIScrollItemFriendBase::Parent() const {
@@ -47,6 +72,26 @@ void UIScrollItemFriendBase::SetInfo(const FriendData& known) {
     mLabelTime->text =
         GameTableManager::GetText(kLastPlay, UIUtils::GetLastTime(Now() - known.lastTime),
                                   std::max(CachingManager::ConvertStageNum(known.lastStage), 1));
+    ShowPicture();
+}
+
+// The row may show another player by the time that the picture comes.
+void UIScrollItemFriendBase::ShowPicture() {
+    const FacebookFriendData* known = Friends().GetFacebookFriendUserData(mFriendData.facebook);
+    Show(mPicture, known && known->texture);
+    if (!known) return;
+    if (known->texture) {
+        mPicture->texture = known->texture;
+        mPicture->part = MiddleOf(*known->texture);
+    } else if (!known->url.empty()) {
+        TextureHost::Get().RequestTextureURL2(
+            known->url, engine::WhileAlive(this, [this, id = known->userId](engine::TextureRef texture) {
+                if (!texture) return;
+                CutRound(*texture);
+                Friends().SetFacebookFriendTexture(id, std::move(texture));
+                if (mFriendData.facebook == id) ShowPicture();
+            }));
+    }
 }
 
 // --- Hearts
@@ -97,6 +142,8 @@ void UIScrollItemFriendDelete::OnDeleteClick() {
 void UIScrollItemFriendInvited::SetInfo(const FriendData& known) {
     if (FriendKey() != known.friendKey) mShownSince = engine::Runtime::Get().clock.RealTime();
     UIScrollItemFriendBase::SetInfo(known);
+    if (const FacebookFriendData* social = Friends().GetFacebookFriendUserData(known.facebook))
+        mLabelUserName->text = social->nickName;
     mTimeLeft = known.expire - Now();
     const bool isSocial = known.facebook > 0;
     Show(mDisableApprove, !(isSocial ? Friends().IsAddableSNSFriend() : Friends().IsAddableFriend()));

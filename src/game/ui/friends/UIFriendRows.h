@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/widgets/Label.h"
+#include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/Toggle.h"
 #include "game/net/WebManager.h"
 #include "game/net/records/FriendRecords.h"
@@ -17,9 +18,11 @@ class UIWindowFriend;
 class UIScrollItemFriendBase : public engine::Component {
   public:
     engine::Ref<UIAvatar> mThumbNail;
+    engine::Ref<engine::TextureWidget> mPicture;            // over it, of a friend from elsewhere
     engine::Ref<engine::Label> mLabelUserName, mLabelTime;  // the second also says how far he is
     engine::OptionalRef<engine::SceneObject> mObjNew;
-    DESCRIBE(UIScrollItemFriendBase, engine::Component, mThumbNail, mLabelUserName, mLabelTime, mObjNew)
+    DESCRIBE(UIScrollItemFriendBase, engine::Component, mThumbNail, mPicture, mLabelUserName, mLabelTime,
+             mObjNew)
 
     virtual void SetInfo(const FriendData& known);
     std::int64_t FriendKey() const { return mFriendData.friendKey; }
@@ -28,6 +31,9 @@ class UIScrollItemFriendBase : public engine::Component {
     UIWindowFriend& Parent() const;
 
     FriendData mFriendData;
+
+  private:
+    void ShowPicture();
 };
 
 // A friend: a heart can be sent to him, and his be taken.

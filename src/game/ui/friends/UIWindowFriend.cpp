@@ -64,6 +64,7 @@ void UIWindowFriend::SetInfo(Info data) {
     UIWindowCache::SetInfo(std::move(data));
     mIsRecvAllInfo = false;
     OpenPage(FriendTab::List);
+    RequestFacebookFriends();
 }
 
 // --- Pages
@@ -117,6 +118,12 @@ bool UIWindowFriend::OnKeyEscapeExcute() {
 void UIWindowFriend::OnDayChange() {
     ShowLists();
     Synchronization();
+}
+
+void UIWindowFriend::RequestFacebookFriends() {
+    Friends().GetFacebookFriends(WhileOpen([this](bool areThere) {
+        if (areThere) RefreshRows();
+    }));
 }
 
 void UIWindowFriend::Synchronization() {

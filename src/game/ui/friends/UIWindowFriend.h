@@ -32,9 +32,10 @@ class UIWindowFriend final : public UIWindowCache {
     bool IsKeyEscapeExcute() const override { return true; }
     bool HasBanner() const override { return true; }
 
-    void Synchronization();  // the lists come anew from the server
-    void ShowLists();        // as they are now, from the top
-    void RefreshRows();      // the same where one is
+    void RequestFacebookFriends();  // whom he knows from elsewhere, if he has signed in there
+    void Synchronization();         // the lists come anew from the server
+    void ShowLists();               // as they are now, from the top
+    void RefreshRows();             // the same where one is
 
     // --- What follows an answer, while the window is open. If the server refuses, it says why, and the lists
     // come anew. A friend or a request that was gone already needs no word, unless there is a text for it.
