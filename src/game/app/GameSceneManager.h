@@ -14,6 +14,7 @@
 #include "game/foundation/FpsLogger.h"
 #include "game/foundation/MonoSingleton.h"
 #include "game/net/GameConfiguration.h"
+#include "game/online/AnalyticsStandIn.h"
 #include "game/online/TextureClient.h"
 #include "game/online/WebClient.h"
 
@@ -79,6 +80,7 @@ class GameSceneManager final : public MonoSingleton<GameSceneManager>, public Sc
     std::optional<GameAnswers> mAnswers;
     std::optional<WebClient> mWebClient;
     std::optional<TextureClient> mTextureClient;
+    std::optional<AnalyticsStandIn> mAnalytics;
     std::optional<FpsLogger> mFpsLogger;
     std::deque<std::unique_ptr<IMessage>> mMessageQue;
     std::map<GameSceneType, GameScene*> mSceneMap;  // they live as long as this object

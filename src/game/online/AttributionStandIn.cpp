@@ -5,6 +5,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Digest.h"
 #include "engine/core/Format.h"
+#include "game/foundation/KeepLatest.h"
 #include "game/services/SystemManager.h"
 
 namespace game {
@@ -20,9 +21,7 @@ void AttributionStandIn::OnCreated() {
 }
 
 void AttributionStandIn::Note(std::string what) {
-    constexpr std::size_t kLongest = 50;
-    mTold.push_back(std::move(what));
-    if (mTold.size() > kLongest) mTold.pop_front();
+    KeepLatest(mTold, std::move(what));
 }
 
 void AttributionStandIn::Start(const Setup& setup, engine::Function<void(bool)> onTracked) {

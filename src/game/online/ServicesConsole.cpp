@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "game/online/AdServiceStandIn.h"
 #include "game/online/AdTest.h"
@@ -10,6 +11,7 @@
 #include "game/online/NoticesStandIn.h"
 #include "game/online/SocialNetworkStandIn.h"
 #include "game/online/StoreStandIn.h"
+#include "game/services/analytics/LogManager.h"
 #include "game/windows/console/ConsoleManager.h"
 
 namespace game::ServicesConsole {
@@ -70,6 +72,18 @@ std::string ShowAttribution(const Words& /*words*/) {
     return lines;
 }
 
+// "sent HeartUse Main=1 StageID=10001"
+std::string ShowAnalytics(const Words& /*words*/) {
+    std::string lines;
+    for (const LogManager::Noted& event : LogManager::LatestEvents()) {
+        lines += (event.isSent ? "sent " : "kept ") + event.name;
+        for (const auto& [name, data] : event.parameters)
+            lines += engine::Format(" {0}={1}", name, data.mValuie);
+        lines += "\n";
+    }
+    return lines.empty() ? "nothing" : lines;
+}
+
 }  // namespace
 
 void RegisterCommands() {
@@ -82,6 +96,8 @@ void RegisterCommands() {
                  "social [ANSWER]", &TellSocial);
     commands.Add("notices", "What the device tells while the game is closed", "notices", &ShowNotices);
     commands.Add("attribution", "What advertisers of the game were told", "attribution", &ShowAttribution);
+    commands.Add("analytics", "The last events, and whether they were sent: only players' builds do",
+                 "analytics", &ShowAnalytics);
 }
 
 }  // namespace game::ServicesConsole

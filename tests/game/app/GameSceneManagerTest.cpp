@@ -9,6 +9,7 @@
 #include "game/flow/LobbyHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/services/analytics/LogManager.h"
 #include "game/ui/account/UIAccountConnectPopup.h"
 #include "game/ui/account/UIWindowLogin.h"
 #include "game/windows/UIFade.h"
@@ -122,16 +123,17 @@ TEST(GameSceneManager, TellsWhereTheGameBroke) {
     for (const Case& c :
          {Case{GameSceneType::LoginScene, false, false, "C02_startcrash_report", "LoginScene"},
           Case{GameSceneType::LobbyScene, false, false, "C01_crash_report", "LobbyScene"},
-          Case{GameSceneType::LoginScene, true, false, "", ""},
-          Case{GameSceneType::LoginScene, false, true, "", ""}}) {
+          Case{GameSceneType::LoginScene, true, false, "nothing", ""},
+          Case{GameSceneType::LoginScene, false, true, "nothing", ""}}) {
         NewDevice device;
         ASSERT_TRUE(c.scene == GameSceneType::LobbyScene ? device.ReachLobby() : device.Reach(c.scene));
-        device.analytics.events.clear();
+        LogManager::Send("nothing", {{"Scene", ""}});
         if (c.isPaused) device.engine.runtime.SetApplicationPaused(true);
         c.isWanted ? device.Manager().QuitGame() : device.engine.runtime.Quit();
-        std::vector<RecordingAnalytics::Event> expected;
-        if (!c.report.empty()) expected.push_back({c.report, {{"Scene", c.told}}});
-        EXPECT_EQ(device.analytics.events, expected);
+        const LogManager::Noted& event = LogManager::LatestEvents().back();
+        EXPECT_TRUE(event.isSent);
+        EXPECT_EQ(event.name, c.report);
+        EXPECT_EQ(event.parameters.Find("Scene")->mValuie, c.told);
     }
 }
 

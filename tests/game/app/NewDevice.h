@@ -9,7 +9,6 @@
 #include "engine/widgets/UIRoot.h"
 #include "game/app/EngineScenes.h"
 #include "game/app/GameSceneManager.h"
-#include "game/services/analytics/AnalyticsService.h"
 
 namespace game {
 
@@ -43,7 +42,6 @@ class NewDevice {
     engine::NullWindow screen{engine::UIRoot::kDesignSize};
     engine::Engine engine{engine::Clock::Kind::Simulated, 1};
     engine::SilentSound sound{engine.runtime.clock};
-    RecordingAnalytics analytics;
 };
 
 }  // namespace game

@@ -51,6 +51,7 @@ bool OnEventMagicPotAddMessage(const EventMagicPotAddMsg& message) {
     IncreaseEventValue(record, kHerbs, EventSettings().eMagicpotCount);
     StoreEvent(record);  // before the count: when a new day begins with it, it is that day's
     SetEventDataValue(record, taken, message.no);
+    if (!isForBlocks) AdRecords::Deduction(AdApiType::EVENT_MAGICPOT);
     return true;
 }
 
@@ -76,8 +77,9 @@ MagicPotGift NextMagicPotGift(const EventApiData& eventData) {
 }
 
 int MagicPotAdGiftsLeft(const EventApiData& eventData) {
-    const std::int64_t most = AdRecords::GetComputeMaxCount(AdApiType::EVENT_MAGICPOT);
-    return static_cast<int>(std::max<std::int64_t>(most - GetEventValue(&eventData, kAdGifts), 0));
+    constexpr AdApiType kFilm = AdApiType::EVENT_MAGICPOT;
+    const std::int64_t left = AdRecords::GetComputeMaxCount(kFilm) - GetEventValue(&eventData, kAdGifts);
+    return static_cast<int>(std::clamp<std::int64_t>(left, 0, std::max(AdRecords::GetRemainCount(kFilm), 0)));
 }
 
 int MagicPotPrice(int brew) {

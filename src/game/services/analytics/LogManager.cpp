@@ -2,8 +2,10 @@
 
 #include <string>
 
+#include "game/foundation/KeepLatest.h"
 #include "game/foundation/LocalPrefs.h"
 #include "game/services/ServiceHost.h"
+#include "game/services/analytics/AnalyticsService.h"
 #include "game/tables/ItemTables.h"
 
 namespace game {
@@ -23,7 +25,9 @@ bool LogManager::IsSendLog() {
 }
 
 void LogManager::Send(std::string_view eventName, const LogParameters& parameters) {
-    if (IsSendLog()) Instance().mSender.Send(eventName, parameters);
+    const bool isSent = IsSendLog() && AnalyticsService::Exists();
+    KeepLatest(Instance().mLatestEvents, {std::string(eventName), parameters, isSent});
+    if (isSent) Instance().mSender.Send(eventName, parameters);
 }
 
 void LogManager::SendOnce(std::string_view eventName, const LogParameters& parameters) {

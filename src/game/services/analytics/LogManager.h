@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+#include <string>
 #include <string_view>
 
 #include "game/foundation/Singleton.h"
@@ -20,6 +22,13 @@ class LogManager final : public Singleton<LogManager> {
     // A step of a new player's first run: once an install, and never later if it couldn't be sent now.
     static void SendOnce(std::string_view eventName, const LogParameters& parameters = {});
 
+    struct Noted {
+        std::string name;
+        LogParameters parameters;
+        bool isSent;  // else it stays here
+    };
+    static const std::deque<Noted>& LatestEvents() { return Instance().mLatestEvents; }  // the last one last
+
     // Hearts or gold that the player got, and from where; other items are not told.
     static void EventGoodsLogSend(int itemId, int quantity, std::string_view parmName);
     static void RewardItemLogSend(int itemId, int quantity, std::string_view parmName);
@@ -29,6 +38,7 @@ class LogManager final : public Singleton<LogManager> {
   private:
     LogValue mValue;
     LogSender mSender;
+    std::deque<Noted> mLatestEvents;
 };
 
 }  // namespace game

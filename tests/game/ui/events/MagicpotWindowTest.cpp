@@ -53,6 +53,7 @@ TEST_F(MagicpotWindow, GetsBottlesForFruitStepByStep) {
 // Three films a day, also when the window is closed before one is over.
 TEST_F(MagicpotWindow, GetsBottlesForFilms) {
     UIEventMagicpotPopup& popup = Open(0, {0, 0, 1});
+    EXPECT_TRUE(AdRecords::IsFirstToday());
     for (int film = 0; film < 3; ++film) {
         popup.OnClickGetByAd();
         if (film == 1) popup.OnClose();
@@ -61,6 +62,7 @@ TEST_F(MagicpotWindow, GetsBottlesForFilms) {
     }
     EXPECT_EQ(Bottles(), 10);
     EXPECT_EQ(GetEventValue(Record(), MagicPotCell::kAdGifts), 3);
+    EXPECT_FALSE(AdRecords::IsFirstToday());
 }
 
 TEST_F(MagicpotWindow, CountsAFilmOverMidnightForTheNewDay) {
