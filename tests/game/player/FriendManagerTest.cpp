@@ -1,8 +1,10 @@
 #include "game/net/WebStandIn.h"
 #include "game/net/records/FriendPackets.h"
 #include "game/net/records/ResponseError.h"
+#include "game/player/CacheFiles.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Friends.h"
+#include "game/player/Goods.h"
 #include "game/player/PlayerState.h"
 #include "game/player/requests/FriendRequests.h"
 
@@ -89,6 +91,20 @@ TEST_F(FriendManagerTest, HeartsCountForADay) {
     SetUtc(FriendManager::GetHeartUpdateTime());
     runtime.RunFrame();
     EXPECT_TRUE(friends.IsCanSendAll() && !friends.IsCanClaimFromFriend(1));
+}
+
+// He has tapped both while there was room for one.
+TEST_F(FriendManagerTest, AHeartForAFullStockWaits) {
+    CachingManager::SetHeart(conf.heartMax - 1, Now());
+    Answer({.friends = {{.friendKey = 1, .received = Now()}, {.friendKey = 2, .received = Now()}}});
+    RequestFriendHeartReceive(1, {});
+    RequestFriendHeartReceive(2, {});
+    for (int frame = 0; frame < 100; ++frame) {
+        CacheFiles::Get().Finish();
+        runtime.RunFrame();
+    }
+    EXPECT_EQ(web.CountSent(WebAPI::FRIEND_HEART_RECEIVE), 1);
+    EXPECT_TRUE(!friends.IsCanClaimFromFriend(1) && friends.IsCanClaimFromFriend(2));
 }
 
 TEST_F(FriendManagerTest, RecommendsNobodyWhoIsKnown) {

@@ -118,6 +118,17 @@ TEST_F(SyncTest, WhatWasPlayedOfflineIsSentUntilItHasArrived) {
     EXPECT_EQ(GetTableSID(), kStamp);
 }
 
+// It was made for this phone, which never heard so.
+TEST_F(SyncTest, WhatWasPlayedOfflineGoesIntoAnAccountThatNobodyHasPlayed) {
+    SetFinalStage(10'004);
+    Earn(30);
+    web.syncId = kStamp;
+    web.Answer(WebAPI::GAME_CACHE_DOWN_ALL, RSCacheDownloadAllPacket{.gold = {.gold = 500}});
+    EXPECT_TRUE(SignIn(kStamp, false));
+    EXPECT_EQ(Paths(), "api/table/get/all api/table/set/all ");
+    EXPECT_EQ(GetGoldCount(), 30);
+}
+
 TEST_F(SyncTest, OnlyWhatWasSentIsKnownThere) {
     Know(kAccount, kStamp);
     Earn(10);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/app/GameAnswers.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/SceneMessages.h"
@@ -148,6 +150,22 @@ TEST_F(Options, ACouponBringsItsGiftOnce) {
     EXPECT_EQ(send(popup->mInput->value), "Your gift is in the letter box.");
     EXPECT_EQ(popup->mInput->value, "");
     EXPECT_EQ(send("welcome"), "This code has been used already.");
+}
+
+TEST_F(Options, ACouponIsSentOnceHoweverLongItsAnswerTakes) {
+    Open<UIOptionSupport>(OPtionTab::SUPPORT).OnCoupon();
+    auto* popup = manager.FindUIWindow<UICouponPopup>(true);
+    popup->mInput->SetValue("WELCOME");
+    http.delay = 2;
+    popup->OnConfirm();
+    Wait();
+    popup->OnConfirm();
+    for (int second = 0; second < 5; ++second) Wait();
+    EXPECT_EQ(std::ranges::count_if(http.requests,
+                                    [](const engine::HttpRequest& request) {
+                                        return request.url.find(WebAPI::COUPON_USE) != std::string::npos;
+                                    }),
+              1);
 }
 
 // What follows at once isn't sent, and nobody ever answers it.
