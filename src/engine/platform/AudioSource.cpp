@@ -28,8 +28,8 @@ void AudioSource::SetPaused(bool isPaused) {
     SoundDevice::Get().SetPaused(mVoice, isPaused);
 }
 
-bool AudioSource::IsPlaying() const {
-    return mVoice && !mIsPaused && SoundDevice::Exists() && !SoundDevice::Get().IsOver(mVoice);
+bool AudioSource::IsOver() const {
+    return !mVoice || !SoundDevice::Exists() || SoundDevice::Get().IsOver(mVoice);
 }
 
 void AudioSource::SetVolume(float volume) {

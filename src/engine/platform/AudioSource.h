@@ -18,7 +18,8 @@ class AudioSource final : public Component {
     void Pause() { SetPaused(true); }
     void UnPause() { SetPaused(false); }
     void Stop();
-    bool IsPlaying() const;  // not while it is paused
+    bool IsPlaying() const { return !mIsPaused && !IsOver(); }
+    bool IsOver() const;  // it has played to its end, was stopped, or never played
 
     float Volume() const { return mVolume; }
     void SetVolume(float volume);

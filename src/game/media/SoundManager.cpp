@@ -18,6 +18,7 @@ constexpr std::string_view kEffectVolume = "PREFS_SETTING_SOUND_FX_VOLUME";
 
 constexpr float kRampLength = 0.3f;
 constexpr float kReleaseDelay = 0.1f;
+constexpr float kMoment = 0.05f;
 
 Row<SoundInfoData> FindSound(int id) {
     if (id >= SoundManager::mBultInSound) return GameTableManager::GetNullableData<ResourceSoundData>(id);
@@ -40,20 +41,31 @@ void SoundManager::Initialize() {
 
 // --- Playing ----------------------------------------------------------------------------------------------
 
-AudioInfo* SoundManager::PlaySound(int id) {
+AudioInfo* SoundManager::PlaySound(int id, bool loops) {
     const Row<SoundInfoData> row = FindSound(id);
     if (!row) return nullptr;
-    const int* inProgress = mPlaySoundList.Find(WithoutExtension(row->name));
-    if (inProgress && *inProgress >= row->playCount) return nullptr;
-    return PlaySound(*row);
+    const std::string_view name = WithoutExtension(row->name);
+    const int* inProgress = mPlaySoundList.Find(name);
+    if ((inProgress && *inProgress >= row->playCount) || HasJustBegun(name)) return nullptr;
+    return PlaySound(*row, loops);
 }
 
-AudioInfo* SoundManager::PlaySound(const SoundInfoData& row) {
+// Once more at the same time it would only be louder.
+bool SoundManager::HasJustBegun(std::string_view name) const {
+    for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); ++i) {
+        const AudioInfo& effect = *mEffectSoundPoolSource.GetUsedObject(i);
+        const engine::AudioSource& audio = effect.Audio();
+        if (effect.GetAudioClip()->name == name && audio.IsPlaying() && audio.Time() < kMoment) return true;
+    }
+    return false;
+}
+
+AudioInfo* SoundManager::PlaySound(const SoundInfoData& row, bool loops) {
     const std::string path = std::string(GetSoundfloderPath(row.soundType)) + row.name;
     const Clip clip = ResourcesManager::LoadCache<engine::AudioClip>(path, row.bundleLoad == 1);
     if (!clip || !mSoundSource) return nullptr;
     if (row.soundType != SoundType::BGM) {
-        return GetFXSoundMute() == 1 ? nullptr : PlayEffect(clip, row.volume);
+        return GetFXSoundMute() == 1 ? nullptr : PlayEffect(clip, row.volume, loops);
     }
     AudioInfo* music = PlayMusic(clip, row.volume);
     if (GetBGMSoundMute() == 1) music->Audio().Pause();  // so that unmuting resumes it
@@ -67,14 +79,14 @@ AudioInfo* SoundManager::PlayMusic(const Clip& clip, float dataVolume) {
     return mSoundSource;
 }
 
-AudioInfo* SoundManager::PlayEffect(const Clip& clip, float dataVolume) {
+AudioInfo* SoundManager::PlayEffect(const Clip& clip, float dataVolume, bool loops) {
     if (mEffectSoundPoolSource.GetAvailableCount() == 0) {
         mEffectSoundPoolSource.Add(
             &engine::SceneObject::Create("EffectSound", mEffectParent).AddComponent<AudioInfo>());
     }
     AudioInfo* effect = mEffectSoundPoolSource.Use();
     effect->Object().SetActive(true);
-    Play(*effect, clip, dataVolume, GetFXSoundVolume(), false);
+    Play(*effect, clip, dataVolume, GetFXSoundVolume(), loops);
     StartRoutine(ReleaseWhenOver(effect));
     return effect;
 }
@@ -94,7 +106,7 @@ engine::Routine SoundManager::ReleaseWhenOver(engine::Ref<AudioInfo> info) {
     do {
         const float rest = info->GetAudioClip()->length - info->Audio().Time();
         co_await engine::RealSeconds(rest + kReleaseDelay);
-    } while (info->Audio().IsPlaying());
+    } while (!info->Audio().IsOver());
     if (info->Object().IsActiveSelf()) Release(*info);  // else it was stopped meanwhile
 }
 
@@ -111,6 +123,14 @@ void SoundManager::Release(AudioInfo& info) {
     EndPlay(info);
     info.Object().SetActive(false);
     mEffectSoundPoolSource.Collect(&info);
+}
+
+void SoundManager::StopSound(int id) {
+    const Row<SoundInfoData> row = FindSound(id);
+    for (int i = mEffectSoundPoolSource.GetUsedCount(); row && i-- > 0;) {
+        AudioInfo& effect = *mEffectSoundPoolSource.GetUsedObject(i);
+        if (effect.GetAudioClip()->name == WithoutExtension(row->name)) Release(effect);
+    }
 }
 
 void SoundManager::StopSound(AudioInfo* info) {
@@ -146,6 +166,14 @@ void SoundManager::PauseBGMSound(bool pause) {
         mSoundSource->Audio().Pause();
     } else if (!mIsBGMSoundMute) {
         mSoundSource->Audio().UnPause();
+    }
+}
+
+void SoundManager::PauseBackground(bool pause) {
+    PauseBGMSound(pause);
+    for (int i = 0; i < mEffectSoundPoolSource.GetUsedCount(); ++i) {
+        engine::AudioSource& audio = mEffectSoundPoolSource.GetUsedObject(i)->Audio();
+        if (audio.loops) pause ? audio.Pause() : audio.UnPause();
     }
 }
 

@@ -13,7 +13,7 @@ namespace game {
 
 // Music and sound effects, by the ids of the sound tables. Music has one source that loops; effects take
 // theirs from a pool and give them back when they have ended. A clip sounds no more often at once than its
-// row says.
+// row says, and never twice in the same moment.
 //
 // What can't be played is silent: an unknown id, a missing clip, muted effects.
 class SoundManager final : public MonoSingleton<SoundManager> {
@@ -35,17 +35,19 @@ class SoundManager final : public MonoSingleton<SoundManager> {
 
     void Initialize();  // before the first sound
 
-    // The source that plays it, or nothing.
-    AudioInfo* PlaySound(int id);
-    AudioInfo* PlaySound(const SoundInfoData& row);  // however often it sounds already
+    // The source that plays it, or nothing. An effect may go on until it is stopped; music always does.
+    AudioInfo* PlaySound(int id, bool loops = false);
+    AudioInfo* PlaySound(const SoundInfoData& row, bool loops = false);  // however often it sounds already
 
+    void StopSound(int id);           // an effect, wherever it sounds
     void StopSound(AudioInfo* info);  // an effect's source is free again
     void StopSound(engine::AudioSource* source);
     void StopBgmSound();
     void AllEffectSoundStop();
     void StopAllSound();
 
-    void PauseBGMSound(bool pause);  // muted music stays paused
+    void PauseBGMSound(bool pause);    // muted music stays paused
+    void PauseBackground(bool pause);  // music, and effects that loop
 
     // --- The player's choices. They are stored; the volumes act with SetConfig.
     static int GetBGMSoundMute();
@@ -69,8 +71,9 @@ class SoundManager final : public MonoSingleton<SoundManager> {
   private:
     using Clip = std::shared_ptr<const engine::AudioClip>;
 
+    bool HasJustBegun(std::string_view name) const;
     AudioInfo* PlayMusic(const Clip& clip, float dataVolume);
-    AudioInfo* PlayEffect(const Clip& clip, float dataVolume);
+    AudioInfo* PlayEffect(const Clip& clip, float dataVolume, bool loops);
     void Play(AudioInfo& info, const Clip& clip, float dataVolume, float volume, bool loops);
     void Release(AudioInfo& info);
     void EndPlay(AudioInfo& info);

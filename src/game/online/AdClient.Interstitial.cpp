@@ -88,7 +88,7 @@ bool AdClient::ShowInterstitial(bool isLobby) {
 engine::Routine AdClient::PlayInterstitial() {
     mInterstitial = Interstitial::OnScreen;
     mIsInterstitialShown = false;
-    SoundManager::Instance()->PauseBGMSound(true);
+    SoundManager::Instance()->PauseBackground(true);
     RestartInterstitialCoolTime();
     Log("showStart");
     AdService::Get().Show(AdFormat::Interstitial, Units().interstitial);
@@ -124,7 +124,7 @@ void AdClient::OnInterstitialEvent(AdEvent event) {
 void AdClient::OnInterstitialGone() {
     mInterstitialEndRoutine.Stop();
     if (std::exchange(mInterstitial, Interstitial::None) != Interstitial::OnScreen) return;
-    SoundManager::Instance()->PauseBGMSound(false);
+    SoundManager::Instance()->PauseBackground(false);
 }
 
 void AdClient::DestroyInterstitialAd() {

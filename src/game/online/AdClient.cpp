@@ -80,12 +80,12 @@ std::string TestDeviceId() {
     return id;
 }
 
-class QuietMusic {
+class QuietGame {
   public:
-    QuietMusic() { SoundManager::Instance()->PauseBGMSound(true); }
-    ~QuietMusic() { SoundManager::Instance()->PauseBGMSound(false); }
-    QuietMusic(const QuietMusic&) = delete;
-    QuietMusic& operator=(const QuietMusic&) = delete;
+    QuietGame() { SoundManager::Instance()->PauseBackground(true); }
+    ~QuietGame() { SoundManager::Instance()->PauseBackground(false); }
+    QuietGame(const QuietGame&) = delete;
+    QuietGame& operator=(const QuietGame&) = delete;
 };
 
 }  // namespace
@@ -334,7 +334,7 @@ engine::Routine AdClient::LoadFilm(AdApiType adType) {
 
 // Ends when the film does, or if it isn't to be seen in time.
 engine::Routine AdClient::PlayFilm(Requestor* film, AdApiType adType) {
-    const QuietMusic quiet;
+    const QuietGame quiet;
     mIsApplicationPauseByAd = true;
     RestartInterstitialCoolTime();
     film->Play(adType);

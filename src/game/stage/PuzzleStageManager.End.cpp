@@ -55,6 +55,7 @@ void PuzzleStageManager::OnNextPhase() {
 // --- A win
 
 void PuzzleStageManager::OnWon(bool hasAward) {
+    SoundManager::Instance()->PlaySound(SoundManager::mBgmEndSound);
     if (hasAward) {
         mOpenAwardRoutine = StartRoutine(AwardRoutine());
     } else {
@@ -70,7 +71,7 @@ engine::Routine PuzzleStageManager::WinRoutine() {
 
 engine::Routine PuzzleStageManager::AwardRoutine() {
     co_await engine::Seconds(1);
-    SoundManager::Instance()->StopBgmSound();
+    SoundManager::Instance()->StopSound(SoundManager::mBgmEndSound);
     OpenStageWindow("UIStageAwardPopup", {}, [this] {
         if (mBoard) mBoard->Award().AwardSpecialBlocks();
     });

@@ -7,6 +7,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Runtime.h"
+#include "game/board/BoardHost.h"
 #include "game/board/elements/ColorBlock.h"
 #include "game/board/elements/RainbowTrailEffect.h"
 #include "game/board/play/FxPools.h"
@@ -21,6 +22,7 @@ namespace {
 
 constexpr int mBombComboMatchingFx = 119631;
 constexpr int mStripedComboMatchingFx = 119632;
+constexpr int kFirstNote = 10241, kNotes = 14;  // of a scale: one higher with each fruit
 constexpr float kReadySeconds = 0.25f;
 constexpr float kNextBlockSeconds = 0.08f;
 constexpr float kEndSeconds = 0.175f;
@@ -157,6 +159,7 @@ void RainbowBomb::GetManyColorBlocks(std::vector<Tile*>& blocks) const {
 engine::Routine RainbowBomb::Explode(bool isHandleMatches, ExplodeTiles explodeTiles) {
     const engine::Ref<RainbowBomb> self(this);
     const engine::Ref<PuzzleBoard> board(Board);
+    mNote = 0;
     PlayExplosionReady();
     PlayExplosionDelay();
     const std::vector<Tile*> found = Explode(isHandleMatches);
@@ -216,8 +219,11 @@ engine::Routine RainbowBomb::Swapped(ExplodeTiles explosionTiles) {
 
 void RainbowBomb::ShowTrailFx(const Tile& explodeTile) {
     engine::SceneObject* effect = Board->PlayTileEffect(FxPools::RainbowTrailFx, Object().LocalPosition());
-    auto* trail = effect ? effect->GetComponent<RainbowTrailEffect>() : nullptr;
-    if (trail) trail->Move(explodeTile.Object().LocalPosition());
+    if (!effect) return;
+    BoardHost::Get().PlaySound(kFirstNote + std::min(mNote++, kNotes - 1));
+    if (auto* trail = effect->GetComponent<RainbowTrailEffect>()) {
+        trail->Move(explodeTile.Object().LocalPosition());
+    }
 }
 
 void RainbowBomb::ShowMatchFx(Tile& explodeTile) {

@@ -37,6 +37,7 @@ class RainbowBomb final : public SpecialBlock {
 
     BlockColor mMatchColor = BlockColor::None;  // as it was then; some blocks change theirs
     bool isSpwaping = false;                    // this explosion makes special blocks
+    int mNote = 0;                              // how many fruits this explosion has reached
 };
 
 }  // namespace game

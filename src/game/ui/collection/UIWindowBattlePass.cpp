@@ -8,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "game/flow/GiftMessages.h"
 #include "game/flow/UIEvent.h"
+#include "game/media/SoundManager.h"
 #include "game/player/Attendance.h"
 #include "game/services/InAppPurchaseManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -135,6 +136,8 @@ void UIWindowBattlePass::OnBought() {
 
 void UIWindowBattlePass::PopLocks() {
     constexpr float kApart = 0.05f;
+    constexpr int kSound = 161;
+    SoundManager::Instance()->PlaySound(kSound);
     float delay = 0;
     for (int i = 0; i < mList->GetItemCount(); ++i) {
         engine::SceneObject* row = mList->GetItemObject(i);

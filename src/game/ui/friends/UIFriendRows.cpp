@@ -30,6 +30,7 @@ const engine::DescribedClasses<UIScrollItemFriendBase, UIScrollItemFriendHeart, 
 
 constexpr int kLastPlay = 1008012, kAllSent = 1008044, kNoFriends = 1050017, kHeartSent = 1050018,
               kAsk = 1046005, kAsked = 1050004;
+constexpr int kHeartSound = 122;
 
 FriendManager& Friends() {
     return FriendManager::Instance();
@@ -108,13 +109,16 @@ void UIScrollItemFriendHeart::SetInfo(const FriendData& known) {
 void UIScrollItemFriendHeart::OnSendClick() {
     if (!FriendManager::GetEnoughSendHeartCount()) return;
     RequestFriendHeartSend(
-        FriendKey(), [name = mFriendData.name, show = Parent().Then(&UIWindowFriend::ShowLists, kNoFriends)](
-                         const RSCallBackData& data) {
-            if (data.success) {
-                UIWindowToast::Open(GameTableManager::GetText(kHeartSent, engine::WithoutMarks(name)));
-            }
-            show(data);
-        });
+        FriendKey(),
+        UIWindowFriend::Heard(
+            UIWindowFriend::kHeartSentSound,
+            [name = mFriendData.name, show = Parent().Then(&UIWindowFriend::ShowLists, kNoFriends)](
+                const RSCallBackData& data) {
+                if (data.success) {
+                    UIWindowToast::Open(GameTableManager::GetText(kHeartSent, engine::WithoutMarks(name)));
+                }
+                show(data);
+            }));
 }
 
 void UIScrollItemFriendHeart::OnSendDisable() {
@@ -123,7 +127,9 @@ void UIScrollItemFriendHeart::OnSendDisable() {
 
 void UIScrollItemFriendHeart::OnClaimClick() {
     if (!Friends().IsCanClaimFromFriend(FriendKey()) || !UIUtils::IsRecivedHeart(1)) return;
-    RequestFriendHeartReceive(FriendKey(), Parent().Then(&UIWindowFriend::RefreshRows, kNoFriends));
+    RequestFriendHeartReceive(
+        FriendKey(),
+        UIWindowFriend::Heard(kHeartSound, Parent().Then(&UIWindowFriend::RefreshRows, kNoFriends)));
 }
 
 // --- Farewells

@@ -5,6 +5,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "game/flow/UIEvent.h"
+#include "game/media/SoundManager.h"
 #include "game/net/records/ResponseError.h"
 #include "game/player/FriendManager.h"
 #include "game/player/Friends.h"
@@ -21,6 +22,8 @@ namespace game {
 namespace {
 
 const engine::DescribedClasses<UIWindowFriend> kClass;
+
+constexpr int kAskedSound = 125, kFriendSound = 128;
 
 FriendManager& Friends() {
     return FriendManager::Instance();
@@ -180,21 +183,28 @@ WebManager::OnAnswer UIWindowFriend::Then(void (UIWindowFriend::*show)(), int te
 }
 
 WebManager::OnAnswer UIWindowFriend::OnceAsked(std::int64_t friendKey, std::int64_t facebookId) {
-    return WhileOpen([this, friendKey, facebookId](const RSCallBackData& data) {
-        if (data.code == ResponseError::ALREADY_FRIEND) {
-            facebookId != 0 ? Friends().SetRequestedFacebookFriend(facebookId)
-                            : Friends().SetRequestedFriend(friendKey);
-        }
-        if (data.success || data.code == ResponseError::ALREADY_FRIEND) return RefreshRows();
-        Refuse(data.code, &FriendManager::RemoveRecommend, friendKey);
-    });
+    return Heard(kAskedSound, WhileOpen([this, friendKey, facebookId](const RSCallBackData& data) {
+                     if (data.code == ResponseError::ALREADY_FRIEND) {
+                         facebookId != 0 ? Friends().SetRequestedFacebookFriend(facebookId)
+                                         : Friends().SetRequestedFriend(friendKey);
+                     }
+                     if (data.success || data.code == ResponseError::ALREADY_FRIEND) return RefreshRows();
+                     Refuse(data.code, &FriendManager::RemoveRecommend, friendKey);
+                 }));
 }
 
 WebManager::OnAnswer UIWindowFriend::OnceAccepted(std::int64_t friendKey) {
-    return WhileOpen([this, friendKey](const RSCallBackData& data) {
-        if (data.success) return ShowLists();
-        Refuse(data.code, &FriendManager::SetRemoveInviteFriend, friendKey);
-    });
+    return Heard(kFriendSound, WhileOpen([this, friendKey](const RSCallBackData& data) {
+                     if (data.success) return ShowLists();
+                     Refuse(data.code, &FriendManager::SetRemoveInviteFriend, friendKey);
+                 }));
+}
+
+WebManager::OnAnswer UIWindowFriend::Heard(int sound, WebManager::OnAnswer onAnswer) {
+    return [sound, onAnswer = std::move(onAnswer)](const RSCallBackData& data) {
+        if (data.success) SoundManager::Instance()->PlaySound(sound);
+        onAnswer(data);
+    };
 }
 
 void UIWindowFriend::Refuse(int code, void (FriendManager::*remove)(std::int64_t), std::int64_t friendKey) {

@@ -23,6 +23,8 @@ class UIWindowFriend final : public UIWindowCache {
     DESCRIBE(UIWindowFriend, UIWindowCache, mFriendTab, mTabBadge, mPages)
     DESCRIBE_METHODS(OnChangeTabClick, OnManagementClick, OnAddListClick, OnClose)
 
+    static constexpr int kHeartSentSound = 127;
+
     void SetInfo(Info data) override;
     void OnChangeTabClick();
     void OnManagementClick() { OnTabClick(FriendTab::Management); }
@@ -43,6 +45,7 @@ class UIWindowFriend final : public UIWindowCache {
     // He is in the list no more if he can't become a friend.
     WebManager::OnAnswer OnceAsked(std::int64_t friendKey, std::int64_t facebookId = 0);
     WebManager::OnAnswer OnceAccepted(std::int64_t friendKey);
+    static WebManager::OnAnswer Heard(int sound, WebManager::OnAnswer onAnswer);  // unless it was refused
     bool CheckCantRequestAndPopup(std::int64_t friendKey);  // the same, known without the server
 
   protected:

@@ -8,6 +8,7 @@
 #include "engine/core/Format.h"
 #include "game/flow/UIRewardPopUpData.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/media/SoundManager.h"
 #include "game/net/records/MailPackets.h"
 #include "game/player/Mails.h"
 #include "game/player/requests/MailRequests.h"
@@ -33,6 +34,7 @@ const engine::DescribedClasses<UIScrollItemMail, UIWindowMail> kClasses;
 constexpr int kHeart = static_cast<int>(GoodsType::Heart);
 constexpr int kContent = 1001026, kNothingToCollect = 1001019, kTooOld = 1001028;
 constexpr int kEndlessStartsAtOnce = 1032150, kOneByOne = 1032151;
+constexpr int kLetterOpens = 126;
 constexpr const char* kSortKey = "PREFS_SETTING_MAIL_SORT";
 
 enum SortType { New, Remain };
@@ -165,6 +167,7 @@ void UIWindowMail::MailOpenCallback(const RSCallBackData& data) {
         StartRoutine(RequestMails());
         return;
     }
+    SoundManager::Instance()->PlaySound(kLetterOpens);
     ShowContents(opened->rewardItems);
     RefreshMail();
 }

@@ -8,6 +8,7 @@
 #include "engine/core/WhileAlive.h"
 #include "game/flow/IStageReady.h"
 #include "game/flow/UIStageChallengeData.h"
+#include "game/media/SoundManager.h"
 #include "game/net/GameAccountManager.h"
 #include "game/player/Challenge.h"
 #include "game/player/Stages.h"
@@ -34,6 +35,7 @@ const engine::DescribedClasses<UIScrollItemChallengeRanking, UIWindowStageChalle
 constexpr int kStep = 1019010, kWait = 1020006, kSeasonOver = 1020007, kAllWon = 1104000;
 constexpr int kPlace = 1200051, kTookPart = 1200052;
 constexpr int kMedals = 3;
+constexpr int kPlaceSound = 170;
 constexpr float kFade = 0.5f;
 
 std::string MinutesAndSeconds(std::int64_t seconds) {
@@ -209,6 +211,7 @@ bool UIWindowStageChallenge::OnKeyEscapeExcute() {
 
 void UIChallengeRewardPopUp::SetRankingIndex(int ranking) {
     const bool hasPlace = ranking < static_cast<int>(GameTableManager::GetRankingReardList().size());
+    SoundManager::Instance()->PlaySound(kPlaceSound);
     Show(mRankingSymbol, hasPlace);
     UIExtension::SetSprite(mRankingSymbol.Get(), MedalOf(ranking));
     mTitle->text =

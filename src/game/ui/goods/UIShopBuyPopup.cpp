@@ -7,6 +7,7 @@
 #include "game/flow/ItemMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/GenericExtensions.h"
+#include "game/media/SoundManager.h"
 #include "game/net/AccountHost.h"
 #include "game/player/Uploads.h"
 #include "game/player/requests/ShopRequests.h"
@@ -23,6 +24,8 @@ namespace game {
 namespace {
 
 const engine::DescribedClasses<UIShopBuyPopup> kClass;
+
+constexpr int kPurchaseSound = 129;
 
 bool IsCash(const ShopTable& product) {
     return product.moneyType == Goods::kCash;
@@ -81,6 +84,7 @@ InAppPurchaseManager::CallBack UIShopBuyPopup::ShopBuyCallback() {
     return [callBack = mBuyCallBack, close = WhileOpen([this] { Close(); })](const RSCallBackData& data) {
         if (data.code == -1) return;
         close();
+        if (data.success) SoundManager::Instance()->PlaySound(kPurchaseSound);
         callBack(data);
     };
 }

@@ -12,8 +12,8 @@ namespace {
 
 const engine::DescribedClasses<UILimitElement> kClass;
 
-constexpr int kFewMoves = 5, kFewSeconds = 10;
-constexpr int kWarningSound = 10304;
+constexpr int kFewMoves = 5, kFewSeconds = 10, kLastSeconds = 5;
+constexpr int kWarningSound = 10304, kCountdownSound = 10322;
 
 }  // namespace
 
@@ -22,14 +22,18 @@ void UILimitElement::OnCreated() {
 }
 
 void UILimitElement::SetLimit(int amount) {
-    const StageTableBase* stage = PuzzleStageManager::Instance()->CurrentStage();
+    PuzzleStageManager& manager = *PuzzleStageManager::Instance();
+    const StageTableBase* stage = manager.CurrentStage();
     const LimitType kind = stage ? stage->limitType : LimitType::Moves;
     const int few = kind == LimitType::Time ? kFewSeconds : kFewMoves;
-    const bool warns = stage && amount >= 1 && amount <= few;
+    const bool warns = stage && !manager.IsAwarding() && amount >= 1 && amount <= few;
     if (warns != mIsWarning) {
         mIsWarning = warns;
         mWarning->SetInteger("action", warns ? 1 : 0);
         if (warns) SoundManager::Instance()->PlaySound(kWarningSound);
+    }
+    if (warns && kind == LimitType::Time && amount <= kLastSeconds) {
+        SoundManager::Instance()->PlaySound(kCountdownSound);
     }
     ShowOnly(mCaption, static_cast<int>(kind));
     mLimitText->text = amount < 0 ? std::string() : std::to_string(amount);

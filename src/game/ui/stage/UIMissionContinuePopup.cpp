@@ -22,6 +22,7 @@ namespace {
 const engine::DescribedClasses<UIMissionContinuePopup> kClass;
 
 constexpr int kOutOfMoves = 1002109, kOutOfTime = 1002110, kLost = 1002111, kDiscount = 1019037;
+constexpr int kOfferTune = 10323, kLostTune = 18;
 // Heights as seen from the middle of the screen, and sides.
 constexpr float kGiveUpBelowOffers = -606, kGiveUpAlone = -340;
 constexpr float kHeadingAboveButtons = 98, kBesideAd = 158;
@@ -37,6 +38,7 @@ void UIMissionContinuePopup::OnCreated() {
     UIStagePopup::OnCreated();
     Listen<EventFreeContinueAdCount, &UIMissionContinuePopup::UpdateAdButton>();
     mFullHeight = mCounter->size.y;
+    mTune = &Object().AddComponent<EndTune>();
 }
 
 void UIMissionContinuePopup::Show(const UIMissionContinueData& data) {
@@ -50,6 +52,7 @@ void UIMissionContinuePopup::Show(const UIMissionContinueData& data) {
     mFaileAni->SetBool("special", false);
     ShowButtons();
     mFaileAni->SetBool("continue", true);
+    mTune->Play(CanContinue() ? kOfferTune : kLostTune);
 }
 
 // --- What is offered
@@ -130,7 +133,9 @@ void UIMissionContinuePopup::Continue(int price) {
     const bool isTaken = MessageExtention::Send(message);
     if (!self) return;
     mIsDecided = isTaken;
-    if (isTaken) ClosePopup();
+    if (!isTaken) return;
+    mTune->Stop();  // the stage's own music goes on
+    ClosePopup();
 }
 
 void UIMissionContinuePopup::OnClickNoEvent() {
@@ -158,6 +163,7 @@ void UIMissionContinuePopup::OnGoHome() {
 void UIMissionContinuePopup::OpenResult(bool isHome) {
     if (IsDecided()) return;
     mIsDecided = true;
+    if (CanContinue() && !isHome) mTune->Play(kLostTune);
     PuzzleStageManager::Instance()->OpenResultPopup(isHome, 0);
 }
 

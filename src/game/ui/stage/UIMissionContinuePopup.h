@@ -6,6 +6,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "game/stage/StageWindows.h"
+#include "game/ui/stage/EndTune.h"
 #include "game/ui/stage/UIStagePopup.h"
 #include "game/ui/stage/UIStageReady_StageInfo.h"
 #include "game/windows/UIPopupOf.h"
@@ -57,6 +58,7 @@ class UIMissionContinuePopup final : public UIPopupOf<UIMissionContinueData, UIS
     int mContinueCount = 0;
     bool mIsDecided = false;
     float mFullHeight = 0;
+    engine::Ref<EndTune> mTune;
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "game/foundation/ArrayExtensions.h"
+#include "game/media/SoundManager.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/windows/UIUtils.h"
 
@@ -35,6 +36,7 @@ void UIScoreProgressStar::UpdateAchieved(int score) {
     if (mIsAcquired || score < mGoalScore) return;
     mIsAcquired = true;
     mAni->SetInteger("acquire", 1);
+    SoundManager::Instance()->PlaySound(SoundManager::mStarProgressBarSound);
 }
 
 void UIScoreProgressStar::SetActiveSelf(bool active, int score) {

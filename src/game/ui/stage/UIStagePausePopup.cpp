@@ -16,7 +16,6 @@ namespace {
 
 const engine::DescribedClasses<UIStagePausePopup> kClass;
 constexpr float kAfterWarning = 0.3f;
-constexpr int kSwitchSound = 110;
 
 }  // namespace
 
@@ -91,18 +90,15 @@ void UIStagePausePopup::Quit() {
 
 void UIStagePausePopup::OnEffectSound() {
     SoundManager::Instance()->SetEffectSoundMute(!mSound->isOn);
-    SoundManager::Instance()->PlaySound(kSwitchSound);
 }
 
 void UIStagePausePopup::OnBGMSound() {
     SoundManager::Instance()->SetBGMMute(!mMusic->isOn);
-    SoundManager::Instance()->PlaySound(kSwitchSound);
 }
 
 void UIStagePausePopup::OnVibration() {
     VibrationManager::Instance()->SetVibrate(mVibrate->isOn);
     VibrationManager::Instance()->TriggerSelection();
-    SoundManager::Instance()->PlaySound(kSwitchSound);
 }
 
 void UIStagePausePopup::OnHelpClik() {

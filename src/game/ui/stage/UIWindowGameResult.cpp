@@ -11,7 +11,6 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/TutorialHost.h"
 #include "game/flow/UIEvent.h"
-#include "game/media/SoundManager.h"
 #include "game/player/Challenge.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
@@ -22,6 +21,7 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/ui/stage/EndTune.h"
 #include "game/ui/stage/UIWindowStageReady.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
@@ -36,7 +36,8 @@ const engine::DescribedClasses<UIWindowGameResult> kClass;
 
 enum Reward { Hearts, Gold, Stars, GoldForAd };
 constexpr int kStage = 1002130, kChallenge = 1002131;
-constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f, kJingle = 8;
+constexpr int kWonTune = 17;
+constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f;
 
 }  // namespace
 
@@ -68,12 +69,7 @@ void UIWindowGameResult::Success() {
     Show(mCanHomeGachaBadge, CanHomeGacha());
     SetRewardItem();
     StartRoutine(ScoreText());
-    StartRoutine(PlayMusicAgain());
-}
-
-engine::Routine UIWindowGameResult::PlayMusicAgain() {
-    co_await engine::RealSeconds(kJingle);
-    SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);
+    Object().GetOrAddComponent<EndTune>().Play(kWonTune);
 }
 
 void UIWindowGameResult::ShowStage() {

@@ -58,7 +58,6 @@ class UIWindowGameResult final : public UIBaseWindow {
     void FitRewards();
     engine::Routine ShowStar();
     engine::Routine ScoreText();
-    engine::Routine PlayMusicAgain();
     void ShowScore(float part);
     void AskForOpinion() const;
     static bool CanHomeGacha();

@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kFirst = 500001, kStageReady = 500004, kLinkAccount = 500005, kAccountLinked = 500006;
 constexpr int kStageReadyAt = 7, kLinkAccountFrom = 20;
+constexpr int kStoryMusic = 16;
 
 // Other modes have stages with the same numbers.
 bool IsNormal(const StageTableBase& stage) {
@@ -62,7 +63,7 @@ void TutorialManager::StageStory(const StageTableBase& stage, engine::Callback o
     auto* window = isStory ? UIManager::Instance().OpenModalWindow<UIWindowStoryLobby>() : nullptr;
     if (!window) return onEnd();
     mToldStory = first->dialogue;
-    SoundManager::Instance()->PlaySound(SoundManager::mLobbyBgm);  // the stage's own begins with its board
+    SoundManager::Instance()->PlaySound(kStoryMusic);  // the stage's own begins with its board
     window->SetStoryIndex(first->dialogue, std::move(onEnd));
 }
 

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "engine/widgets/Toggle.h"
+#include "game/windows/widgets/HeardToggle.h"
 
 namespace game {
 
 // Opens a page of a window. Of the tabs of a group one is on, and only its page is shown.
-class Tab final : public engine::Toggle {
+class Tab final : public HeardToggle {
   public:
     engine::OptionalRef<engine::SceneObject> mPage;
-    DESCRIBE(Tab, engine::Toggle, mPage)
+    DESCRIBE(Tab, HeardToggle, mPage)
 
   protected:
     void OnCreated() override;

@@ -232,6 +232,10 @@ TEST_F(StageScreen, WarnsWhenFewMovesAreLeft) {
         EXPECT_EQ(warning.CurrentState(), state) << left;
         EXPECT_EQ(Screen().mMoveLimit->mLimitText->text, std::to_string(left));
     }
+    stage.CurrentPhaseBoard()->AddPBCondition(PBCondiType::Awarding);  // they become prizes
+    stage.SetLimit(3);
+    runtime.RunFor(0.1f);
+    EXPECT_EQ(warning.CurrentState(), "Calm");
 }
 
 TEST_F(StageScreen, TheAvatarFollowsTheGame) {

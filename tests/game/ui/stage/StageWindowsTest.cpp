@@ -6,6 +6,7 @@
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Settings.h"
+#include "engine/platform/SilentSound.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Sprite.h"
@@ -25,6 +26,7 @@
 #include "game/flow/StageMessages.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/media/SoundManager.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebStandIn.h"
@@ -543,6 +545,41 @@ TEST_F(StageWindows, OneChoiceCountsWhenTheMovesAreOver) {
         TapWildly({"buy", "film", "retry", "town", "close", "back"}, 2);
         EXPECT_EQ(said, expected);
     }
+}
+
+// A tune for each end, then music; nothing of it is heard in the next try.
+TEST_F(StageWindows, TheirTunesEndWithThem) {
+    const engine::SilentSound device(runtime.clock);
+    SoundManager::Instance()->Initialize();
+    const auto heard = [&device] {
+        std::string names;
+        for (const auto* played : device.Sounding()) {
+            const std::string& name = played->clip->name;
+            if (name.starts_with("out-of") || name.starts_with("result") || name == "lobby") names += name;
+        }
+        return names;
+    };
+    const int limit = GameTableManager::ContentsConf()->continueLimit;
+
+    OpenContinue(0);
+    EXPECT_EQ(heard(), "out-of-moves");
+    RunReal(1);
+    EXPECT_EQ(heard(), "lobby");
+    Tap("retry");
+    EXPECT_EQ(heard(), "result-lose");
+    OpenContinue(limit);
+    EXPECT_EQ(heard(), "result-lose");
+    RunReal(8);
+    EXPECT_EQ(heard(), "lobby");
+    OpenContinue(limit);
+    manager.InActiveWindowSubTopLayer();
+    EXPECT_EQ(heard(), "");
+
+    OpenResult(true);
+    RunReal(2);
+    EXPECT_EQ(heard(), "result-win");
+    manager.InActiveWindowSubTopLayer();
+    EXPECT_EQ(heard(), "");
 }
 
 TEST_F(StageWindows, WithoutGoldThePopupStays) {

@@ -31,17 +31,15 @@ void TownSounds::Choose() {
     const bool isNew = mIsEvening != isEvening;
     mIsEvening = isEvening;
     if (isNew) SoundManager::Instance()->PlaySound(isEvening ? kEveningBgm : SoundManager::mLobbyBgm);
-    // Effects may have been switched off and on again.
-    if (isNew || !mBackground || !mBackground->Audio().IsPlaying())
-        PlayBackground(isEvening ? kEveningBackground : kDayBackground);
+    // Whoever switches effects off ends it, and its source may play others since.
+    if (mBackground && (mBackground->Audio().IsOver() || !mBackground->Audio().loops)) mBackground = nullptr;
+    if (isNew || !mBackground) PlayBackground(isEvening ? kEveningBackground : kDayBackground);
 }
 
 void TownSounds::PlayBackground(int id) {
     FadeOut();
-    mBackground = SoundManager::Instance()->PlaySound(id);
+    mBackground = SoundManager::Instance()->PlaySound(id, /*loops=*/true);
     if (!mBackground) return;
-    mBackground->Audio().loops = true;
-    mBackground->Audio().Play();
     mBackground->SetVolume(0);
     Fade(*mBackground, SoundManager::GetFXSoundVolume()).Start();
 }

@@ -57,7 +57,7 @@ void TownThing::OnCreated() {
 }
 
 void TownThing::Tap() {
-    if (mMovement.IsActive()) return;
+    if (mMovement.IsActive() || EndsByTap()) return;
     SoundManager::Instance()->PlaySound(sound);
     mMovement = Move();
     if (splash) splash->Restart();

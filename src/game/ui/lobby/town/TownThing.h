@@ -25,6 +25,7 @@ class TownThing : public engine::Component {
   protected:
     void OnCreated() override;
     virtual void OnTap() {}
+    virtual bool EndsByTap() { return false; }  // what an earlier tap has begun; then nothing else happens
 
   private:
     engine::TweenHandle Move();

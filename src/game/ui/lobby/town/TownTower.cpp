@@ -15,9 +15,15 @@ void TownTower::OnUpdate() {
 }
 
 void TownTower::OnTap() {
-    if (mStrokes.IsRunning()) return mStrokes.Stop();
     const int hour = engine::Runtime::Get().clock.LocalTime().ToParts().hour % 12;
     mStrokes = StartRoutine(Strike(hour == 0 ? 12 : hour));
+}
+
+bool TownTower::EndsByTap() {
+    if (!mStrokes.IsRunning()) return false;
+    mStrokes.Stop();
+    SoundManager::Instance()->StopSound(sound);
+    return true;
 }
 
 engine::Routine TownTower::Strike(int count) {

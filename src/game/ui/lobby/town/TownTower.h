@@ -13,7 +13,8 @@ class TownTower final : public TownThing {
 
   protected:
     void OnUpdate() override;
-    void OnTap() override;  // the next tap ends it
+    void OnTap() override;
+    bool EndsByTap() override;
 
   private:
     engine::Routine Strike(int count);

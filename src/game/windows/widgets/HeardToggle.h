@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+// A toggle that is heard when it is touched.
+class HeardToggle : public engine::Toggle {
+  public:
+    DESCRIBE(HeardToggle, engine::Toggle)
+
+  protected:
+    void OnClick() override;
+};
+
+}  // namespace game
