@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <iterator>
 
 #include "engine/platform/SoundFile.h"
 
@@ -20,6 +21,9 @@ constexpr float kShortLength = 10;  // seconds; longer clips are decoded as they
 constexpr int kPieces = 4;          // of a long clip, waiting to be played
 constexpr float kPieceLength = 0.25f;
 constexpr std::chrono::milliseconds kRefillInterval{50};
+constexpr std::chrono::milliseconds kFadeInterval{10};
+constexpr float kLongestFade = 0.3f;
+constexpr float kDeviceDelay = 0.05f;  // until the device has mixed what it was told
 
 void Fill(ALuint buffer, const SoundSource& file, const std::vector<std::int16_t>& samples) {
     alBufferData(buffer, file.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
@@ -89,6 +93,24 @@ struct OpenAlSound::Player {
     mutable std::mutex mutex;
     bool isPaused = false;
     bool isOver = false;
+};
+
+// The device would chop it off in the middle of a wave, which clicks.
+struct OpenAlSound::Ending {
+    explicit Ending(std::shared_ptr<Player> itsPlayer) : player(std::move(itsPlayer)) {
+        alGetSourcef(player->source, AL_GAIN, &volume);
+    }
+
+    bool IsSilent() const { return player->State() != AL_PLAYING || Passed() > length + kDeviceDelay; }
+    void Fade() const { alSourcef(player->source, AL_GAIN, volume * std::max(1 - Passed() / length, 0.0f)); }
+    float Passed() const {
+        return std::chrono::duration<float>(std::chrono::steady_clock::now() - begin).count();
+    }
+
+    std::shared_ptr<Player> player;
+    float length = std::min(player->clip->length / 10, kLongestFade);  // a bell's is brief, music's is not
+    ALfloat volume = 1;
+    std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
 };
 
 struct OpenAlSound::ShortPlayer final : Player {
@@ -254,6 +276,7 @@ OpenAlSound::~OpenAlSound() {
     mWakeUp.notify_one();
     mWorker.join();
     mNews.clear();
+    mStopped.clear();
     mPlayers.clear();
     mDecoded.clear();
     alcMakeContextCurrent(nullptr);
@@ -267,17 +290,24 @@ void OpenAlSound::OnApplicationPaused(bool paused) {
 
 void OpenAlSound::RunWorker() {
     std::vector<std::shared_ptr<Player>> fed;
+    std::vector<Ending> ending;
     std::unique_lock lock(mMutex);
     while (!mIsClosing) {
-        fed.insert(fed.end(), mNews.begin(), mNews.end());
+        std::ranges::move(mNews, std::back_inserter(fed));
         mNews.clear();
+        std::ranges::move(mStopped, std::back_inserter(ending));
+        mStopped.clear();
         lock.unlock();
-        // Whoever has only the worker left was stopped.
-        std::erase_if(fed,
-                      [this](const auto& player) { return player.use_count() == 1 || !player->Feed(*this); });
+        std::erase_if(fed, [this](const auto& player) { return player->HasEnded() || !player->Feed(*this); });
+        std::erase_if(ending, &Ending::IsSilent);
+        std::ranges::for_each(ending, &Ending::Fade);
         lock.lock();
-        const auto hasNews = [this] { return mIsClosing || !mNews.empty(); };
-        fed.empty() ? mWakeUp.wait(lock, hasNews) : void(mWakeUp.wait_for(lock, kRefillInterval, hasNews));
+        const auto hasNews = [this] { return mIsClosing || !mNews.empty() || !mStopped.empty(); };
+        if (fed.empty() && ending.empty()) {
+            mWakeUp.wait(lock, hasNews);
+        } else {
+            mWakeUp.wait_for(lock, ending.empty() ? kRefillInterval : kFadeInterval, hasNews);
+        }
     }
 }
 
@@ -307,14 +337,18 @@ OpenAlSound::Player* OpenAlSound::Find(Voice voice) const {
 }
 
 void OpenAlSound::Stop(Voice voice) {
-    Player* player = Find(voice);
-    if (!player) return;
+    const auto found = mPlayers.find(voice);
+    if (found == mPlayers.end()) return;
     {
-        const std::lock_guard lock(player->mutex);
-        player->isOver = true;
-        alSourceStop(player->source);
+        const std::lock_guard lock(found->second->mutex);
+        found->second->isOver = true;
     }
-    mPlayers.erase(voice);
+    {
+        const std::lock_guard lock(mMutex);
+        mStopped.emplace_back(std::move(found->second));
+    }
+    mPlayers.erase(found);
+    mWakeUp.notify_one();
 }
 
 void OpenAlSound::SetPaused(Voice voice, bool isPaused) {

@@ -33,6 +33,7 @@ class OpenAlSound final : public SoundDevice, private FrameSystem {
     struct Player;
     struct ShortPlayer;
     struct LongPlayer;
+    struct Ending;
 
     struct Buffer {  // a decoded clip
         Buffer();
@@ -64,6 +65,7 @@ class OpenAlSound final : public SoundDevice, private FrameSystem {
     std::mutex mMutex;
     std::condition_variable mWakeUp;
     std::vector<std::shared_ptr<Player>> mNews;  // for the worker
+    std::vector<Ending> mStopped;                // also; they fade out
     bool mIsClosing = false;
     std::thread mWorker;
 };

@@ -1,15 +1,22 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <iterator>
 #include <thread>
 
+#include "OwnFolder.h"
 #include "engine/core/Random.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/AudioSource.h"
 #include "engine/platform/MakeSound.h"
 #include "engine/platform/OpenAlSound.h"
 #include "engine/platform/SilentSound.h"
+#include "engine/platform/SoundFile.h"
 
 namespace engine {
 namespace {
@@ -44,35 +51,73 @@ TEST(AudioSources, PlayTheirClipOnceUnlessTheyLoop) {
     EXPECT_EQ(sound.History().size(), 2u);
 }
 
-// Without a sound card the library still plays, into nothing and in real time.
-TEST(OpenAl, PlaysShortAndLongClipsToTheirEnd) {
-    setenv("ALSOFT_DRIVERS", "null", 1);
-    Runtime runtime;
-    const auto sound = OpenAlSound::Open(runtime);
-    ASSERT_TRUE(sound);
-    const auto waitFor = [](auto&& condition) {
+// Without a sound card the library still plays, into a file and in real time.
+struct OpenAl : testing::Test {
+    OpenAl() {
+        std::filesystem::create_directories(folder.path);
+        const std::string settings = folder.path + "/settings";
+        std::ofstream(settings) << "[general]\ndrivers = wave\n[wave]\nfile = " << recording << "\n";
+        setenv("ALSOFT_CONF", settings.c_str(), 1);
+        sound = OpenAlSound::Open(runtime);
+    }
+
+    static bool WaitFor(const std::function<bool()>& condition) {
         for (int i = 0; i < 300 && !condition(); ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         return condition();
-    };
+    }
 
+    OwnFolder folder;
+    const std::string recording = folder.path + "/recording.wav";
+    Runtime runtime;
+    std::unique_ptr<OpenAlSound> sound;
+};
+
+TEST_F(OpenAl, PlaysShortAndLongClipsToTheirEnd) {
+    ASSERT_TRUE(sound);
     const SoundDevice::Voice brief = sound->Start(MakeClip("short", 0.1f), 1, false);
     const SoundDevice::Voice looping = sound->Start(MakeClip("loop", 0.1f), 1, true);
     const SoundDevice::Voice paused = sound->Start(MakeClip("paused", 0.1f), 1, false);
     const SoundDevice::Voice music = sound->Start(MakeClip("music", 11), 0.5f, true);
     sound->SetPaused(paused, true);
-    EXPECT_TRUE(waitFor([&] { return sound->Position(music) > 0.4f; })) << "longer than its first piece";
-    EXPECT_TRUE(waitFor([&] { return sound->IsOver(brief); }));
+    EXPECT_TRUE(WaitFor([&] { return sound->Position(music) > 0.4f; })) << "longer than its first piece";
+    EXPECT_TRUE(WaitFor([&] { return sound->IsOver(brief); }));
     EXPECT_FALSE(sound->IsOver(looping));
     EXPECT_FALSE(sound->IsOver(paused));
     EXPECT_FALSE(sound->IsOver(music));
 
     sound->SetPaused(paused, false);
-    EXPECT_TRUE(waitFor([&] { return sound->IsOver(paused); }));
+    EXPECT_TRUE(WaitFor([&] { return sound->IsOver(paused); }));
     sound->SetPaused(paused, false);
     EXPECT_TRUE(sound->IsOver(paused)) << "what has ended doesn't begin again";
     sound->Stop(music);
     EXPECT_TRUE(sound->IsOver(music));
+}
+
+// A wave that is chopped off clicks: two samples lie further apart than any within it.
+TEST_F(OpenAl, StopsWithoutAClick) {
+    ASSERT_TRUE(sound);
+    for (const float length : {11.0f, 1.0f, 1.0f, 11.0f, 1.0f, 1.0f}) {
+        const SoundDevice::Voice voice = sound->Start(MakeClip("tone", length), 1, false);
+        EXPECT_TRUE(WaitFor([&] { return sound->Position(voice) > 0.1f; }));
+        sound->Stop(voice);
+        std::this_thread::sleep_for(std::chrono::milliseconds(400));
+    }
+    sound.reset();
+
+    std::ifstream file(recording, std::ios::binary);
+    const std::string bytes{std::istreambuf_iterator(file), {}};
+    SoundFile recorded;
+    ASSERT_FALSE(recorded.Open(bytes));
+    const std::vector<std::int16_t> samples = recorded.Read(recorded.FrameCount());
+    const auto channels = static_cast<std::size_t>(recorded.Channels());
+    int loudest = 0, greatestStep = 0;
+    for (std::size_t i = channels; i < samples.size(); ++i) {
+        loudest = std::max(loudest, std::abs(samples[i]));
+        greatestStep = std::max(greatestStep, std::abs(samples[i] - samples[i - channels]));
+    }
+    EXPECT_GT(loudest, 3000);
+    EXPECT_LT(greatestStep, loudest / 10);
 }
 
 TEST(AudioClips, KnowTheirLength) {

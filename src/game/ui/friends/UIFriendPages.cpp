@@ -104,8 +104,8 @@ void UIFriendListPage::OnSNSFriendCountReward() {
 }
 
 void UIFriendListPage::OnSendAllClick() {
-    RequestFriendHeartSend(0, UIWindowFriend::Heard(UIWindowFriend::kHeartSentSound,
-                                                    Parent().Then(&UIWindowFriend::ShowLists)));
+    RequestFriendHeartSend(
+        0, UIWindowFriend::Heard(UIWindowFriend::kHeartSentSound, Parent().Then(&UIWindowFriend::ShowLists)));
 }
 
 // --- Requests

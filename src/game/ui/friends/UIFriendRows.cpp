@@ -112,8 +112,8 @@ void UIScrollItemFriendHeart::OnSendClick() {
         FriendKey(),
         UIWindowFriend::Heard(
             UIWindowFriend::kHeartSentSound,
-            [name = mFriendData.name, show = Parent().Then(&UIWindowFriend::ShowLists, kNoFriends)](
-                const RSCallBackData& data) {
+            [name = mFriendData.name,
+             show = Parent().Then(&UIWindowFriend::ShowLists, kNoFriends)](const RSCallBackData& data) {
                 if (data.success) {
                     UIWindowToast::Open(GameTableManager::GetText(kHeartSent, engine::WithoutMarks(name)));
                 }
