@@ -56,7 +56,8 @@ struct OpenAl : testing::Test {
     OpenAl() {
         std::filesystem::create_directories(folder.path);
         const std::string settings = folder.path + "/settings";
-        std::ofstream(settings) << "[general]\ndrivers = wave\n[wave]\nfile = " << recording << "\n";
+        std::ofstream(settings) << "[general]\ndrivers = wave\nsample-type = int16\n[wave]\nfile = "
+                                << recording << "\n";
         setenv("ALSOFT_CONF", settings.c_str(), 1);
         sound = OpenAlSound::Open(runtime);
     }

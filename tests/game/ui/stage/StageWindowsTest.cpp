@@ -547,39 +547,39 @@ TEST_F(StageWindows, OneChoiceCountsWhenTheMovesAreOver) {
     }
 }
 
-// A tune for each end, then music; nothing of it is heard in the next try.
-TEST_F(StageWindows, TheirTunesEndWithThem) {
+// A tune for each end, then music until he has decided; nothing of it is heard in the next try.
+TEST_F(StageWindows, HaveATuneForEachEnd) {
     const engine::SilentSound device(runtime.clock);
     SoundManager::Instance()->Initialize();
-    const auto heard = [&device] {
+    std::size_t known = 0;
+    const auto heard = [&] {
         std::string names;
-        for (const auto* played : device.Sounding()) {
-            const std::string& name = played->clip->name;
-            if (name.starts_with("out-of") || name.starts_with("result") || name == "lobby") names += name;
+        for (; known < device.History().size(); ++known) {
+            const std::string& name = device.History()[known];
+            if (name == "out-of-moves" || name.starts_with("result") || name == "lobby") names += name + " ";
         }
         return names;
     };
-    const int limit = GameTableManager::ContentsConf()->continueLimit;
-
     OpenContinue(0);
-    EXPECT_EQ(heard(), "out-of-moves");
-    RunReal(1);
-    EXPECT_EQ(heard(), "lobby");
+    EXPECT_EQ(heard(), "out-of-moves lobby ");
     Tap("retry");
-    EXPECT_EQ(heard(), "result-lose");
-    OpenContinue(limit);
-    EXPECT_EQ(heard(), "result-lose");
-    RunReal(8);
-    EXPECT_EQ(heard(), "lobby");
-    OpenContinue(limit);
-    manager.InActiveWindowSubTopLayer();
-    EXPECT_EQ(heard(), "");
+    RunReal(1);
+    EXPECT_EQ(heard(), "result-lose lobby ");
+    OpenContinue(0);
+    Tap("town");
+    RunReal(1);
+    EXPECT_EQ(heard(), "out-of-moves lobby ");
+    OpenContinue(GameTableManager::ContentsConf()->continueLimit);
+    Tap("retry");
+    RunReal(1);
+    EXPECT_EQ(heard(), "result-lose lobby ");
 
     OpenResult(true);
-    RunReal(2);
-    EXPECT_EQ(heard(), "result-win");
+    EXPECT_EQ(device.Sounding().back()->clip->name, "result-win");
     manager.InActiveWindowSubTopLayer();
-    EXPECT_EQ(heard(), "");
+    EXPECT_TRUE(device.Sounding().empty());
+    RunReal(1);
+    EXPECT_EQ(heard(), "result-win ");
 }
 
 TEST_F(StageWindows, WithoutGoldThePopupStays) {
