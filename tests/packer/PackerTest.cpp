@@ -254,8 +254,8 @@ TEST(Rendering, MakesTheSameSoundEachTime) {
     const OwnFolder folder;
     std::string first, second;
     for (std::string* sound : {&first, &second}) {
-        ASSERT_FALSE(packer::Run({"data/sound/render", folder.path, "page-turn"}));
-        ASSERT_FALSE(ReadFile(folder.path + "/ui/page-turn.ogg", *sound));
+        ASSERT_FALSE(packer::Run({"data/sound/render", folder.path, "book-page"}));
+        ASSERT_FALSE(ReadFile(folder.path + "/ui/book-page.ogg", *sound));
         if (sound == &first) std::this_thread::sleep_for(std::chrono::seconds(1));  // chance may ask the time
     }
     EXPECT_FALSE(first.empty());
