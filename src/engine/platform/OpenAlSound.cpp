@@ -11,6 +11,7 @@
 #include <chrono>
 #include <cmath>
 #include <iterator>
+#include <utility>
 
 #include "engine/platform/SoundFile.h"
 
@@ -91,6 +92,7 @@ struct OpenAlSound::Player {
     ALuint source = 0;
 
     mutable std::mutex mutex;
+    float volume = 1;
     bool isPaused = false;
     bool isOver = false;
 };
@@ -111,6 +113,22 @@ struct OpenAlSound::Ending {
     float length = std::min(player->clip->length / 10, kLongestFade);  // a bell's is brief, music's is not
     ALfloat volume = 1;
     std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
+};
+
+// One that was paused, or goes on, is silent until the device has heard of it: neither clicks.
+struct OpenAlSound::Settling {
+    // False: it is as wanted by now.
+    bool Wait() const {
+        if (std::chrono::steady_clock::now() < end) return true;
+        const std::lock_guard lock(player->mutex);
+        if (player->isOver) return false;
+        player->isPaused ? alSourcePause(player->source) : alSourcef(player->source, AL_GAIN, player->volume);
+        return false;
+    }
+
+    std::shared_ptr<Player> player;
+    std::chrono::steady_clock::time_point end =
+        std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
 };
 
 struct OpenAlSound::ShortPlayer final : Player {
@@ -207,7 +225,19 @@ struct OpenAlSound::LongPlayer final : Player {
             decoder->Rewind();
             samples = decoder->Read(frames);
         }
+        if (!std::exchange(hasBegun, true)) FadeIn(samples);
         return samples;
+    }
+
+    // What loops begins in the middle of a wave: its last bar rings on under the first.
+    void FadeIn(std::vector<std::int16_t>& samples) const {
+        const auto channels = static_cast<std::size_t>(decoder->Channels());
+        const std::size_t count =
+            std::min(samples.size(), channels * (static_cast<std::size_t>(decoder->Rate() / 100)));
+        for (std::size_t i = 0; i < count; ++i) {
+            const float volume = static_cast<float>(i / channels * channels) / static_cast<float>(count);
+            samples[i] = static_cast<std::int16_t>(static_cast<float>(samples[i]) * volume);
+        }
     }
 
     float Position() const override {
@@ -222,6 +252,7 @@ struct OpenAlSound::LongPlayer final : Player {
     ALuint pieces[kPieces]{};
     std::vector<ALuint> free;
     float playedSeconds = 0;
+    bool hasBegun = false;
     SoundSource* decoder = nullptr;  // the file, or what the clip has in its place
 };
 
@@ -277,6 +308,7 @@ OpenAlSound::~OpenAlSound() {
     mWorker.join();
     mNews.clear();
     mStopped.clear();
+    mPaused.clear();
     mPlayers.clear();
     mDecoded.clear();
     alcMakeContextCurrent(nullptr);
@@ -291,22 +323,29 @@ void OpenAlSound::OnApplicationPaused(bool paused) {
 void OpenAlSound::RunWorker() {
     std::vector<std::shared_ptr<Player>> fed;
     std::vector<Ending> ending;
+    std::vector<Settling> settling;
     std::unique_lock lock(mMutex);
     while (!mIsClosing) {
         std::ranges::move(mNews, std::back_inserter(fed));
         mNews.clear();
         std::ranges::move(mStopped, std::back_inserter(ending));
         mStopped.clear();
+        std::ranges::move(mPaused, std::back_inserter(settling));
+        mPaused.clear();
         lock.unlock();
         std::erase_if(fed, [this](const auto& player) { return player->HasEnded() || !player->Feed(*this); });
         std::erase_if(ending, &Ending::IsSilent);
         std::ranges::for_each(ending, &Ending::Fade);
+        std::erase_if(settling, [](const Settling& changed) { return !changed.Wait(); });
         lock.lock();
-        const auto hasNews = [this] { return mIsClosing || !mNews.empty() || !mStopped.empty(); };
-        if (fed.empty() && ending.empty()) {
+        const auto hasNews = [this] {
+            return mIsClosing || !mNews.empty() || !mStopped.empty() || !mPaused.empty();
+        };
+        const bool isFading = !ending.empty() || !settling.empty();
+        if (fed.empty() && !isFading) {
             mWakeUp.wait(lock, hasNews);
         } else {
-            mWakeUp.wait_for(lock, ending.empty() ? kRefillInterval : kFadeInterval, hasNews);
+            mWakeUp.wait_for(lock, isFading ? kFadeInterval : kRefillInterval, hasNews);
         }
     }
 }
@@ -321,6 +360,7 @@ SoundDevice::Voice OpenAlSound::Start(std::shared_ptr<const AudioClip> clip, flo
         player = std::make_shared<ShortPlayer>(std::move(clip), loops);
     }
     if (player->isOver) return 0;
+    player->volume = volume;
     alSourcef(player->source, AL_GAIN, volume);
     mPlayers.emplace(++mLastVoice, player);
     {
@@ -352,19 +392,31 @@ void OpenAlSound::Stop(Voice voice) {
 }
 
 void OpenAlSound::SetPaused(Voice voice, bool isPaused) {
-    Player* player = Find(voice);
-    if (!player) return;
-    const std::lock_guard lock(player->mutex);
-    player->isPaused = isPaused;
-    if (isPaused) {
-        alSourcePause(player->source);
-    } else if (player->State() != AL_STOPPED) {  // what has ended doesn't begin again
-        player->PlayIfWanted();
+    const auto found = mPlayers.find(voice);
+    if (found == mPlayers.end()) return;
+    Player& player = *found->second;
+    {
+        const std::lock_guard lock(player.mutex);
+        player.isPaused = isPaused;
+        const ALint state = player.State();
+        const bool isHeard = state == AL_PLAYING || state == AL_PAUSED;
+        alSourcef(player.source, AL_GAIN, isHeard ? 0 : player.volume);
+        if (state == AL_STOPPED) return;  // what has ended doesn't begin again
+        if (state != AL_PLAYING) player.PlayIfWanted();
     }
+    {
+        const std::lock_guard lock(mMutex);
+        mPaused.push_back({found->second});
+    }
+    mWakeUp.notify_one();
 }
 
 void OpenAlSound::SetVolume(Voice voice, float volume) {
-    if (const Player* player = Find(voice)) alSourcef(player->source, AL_GAIN, volume);
+    Player* player = Find(voice);
+    if (!player) return;
+    const std::lock_guard lock(player->mutex);
+    player->volume = volume;
+    if (!player->isPaused) alSourcef(player->source, AL_GAIN, volume);
 }
 
 float OpenAlSound::Position(Voice voice) const {

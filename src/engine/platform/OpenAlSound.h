@@ -34,6 +34,7 @@ class OpenAlSound final : public SoundDevice, private FrameSystem {
     struct ShortPlayer;
     struct LongPlayer;
     struct Ending;
+    struct Settling;
 
     struct Buffer {  // a decoded clip
         Buffer();
@@ -66,6 +67,7 @@ class OpenAlSound final : public SoundDevice, private FrameSystem {
     std::condition_variable mWakeUp;
     std::vector<std::shared_ptr<Player>> mNews;  // for the worker
     std::vector<Ending> mStopped;                // also; they fade out
+    std::vector<Settling> mPaused;               // also, or not paused any more
     bool mIsClosing = false;
     std::thread mWorker;
 };

@@ -95,12 +95,29 @@ TEST_F(OpenAl, PlaysShortAndLongClipsToTheirEnd) {
     EXPECT_TRUE(sound->IsOver(music));
 }
 
+// Music that begins in the middle of a wave.
+struct Hum final : SoundSource {
+    std::vector<std::int16_t> Read(std::size_t frameCount) override {
+        return std::vector<std::int16_t>(frameCount, 8000);
+    }
+    void Rewind() override {}
+    int Channels() const override { return 1; }
+    int Rate() const override { return 8000; }
+};
+
 // A wave that is chopped off clicks: two samples lie further apart than any within it.
-TEST_F(OpenAl, StopsWithoutAClick) {
+TEST_F(OpenAl, BeginsPausesAndStopsWithoutAClick) {
     ASSERT_TRUE(sound);
-    for (const float length : {11.0f, 1.0f, 1.0f, 11.0f, 1.0f, 1.0f}) {
-        const SoundDevice::Voice voice = sound->Start(MakeClip("tone", length), 1, false);
+    const auto hum = std::make_shared<const AudioClip>(
+        AudioClip{.name = "hum", .length = 60, .source = std::make_shared<Hum>()});
+    const auto bell = MakeClip("bell", 1), tune = MakeClip("tune", 11);
+    for (const auto& clip : {hum, bell, bell, tune, bell, bell}) {
+        const SoundDevice::Voice voice = sound->Start(clip, 1, false);
         EXPECT_TRUE(WaitFor([&] { return sound->Position(voice) > 0.1f; }));
+        for (const bool isPaused : {true, false}) {
+            sound->SetPaused(voice, isPaused);
+            std::this_thread::sleep_for(std::chrono::milliseconds(150));
+        }
         sound->Stop(voice);
         std::this_thread::sleep_for(std::chrono::milliseconds(400));
     }
