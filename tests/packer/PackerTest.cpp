@@ -17,6 +17,7 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TableFiles.h"
 #include "packer/Cache.h"
+#include "packer/ForgottenStages.h"
 #include "packer/PackData.h"
 #include "packer/Sheet.h"
 #include "packer/SheetLayout.h"
@@ -208,6 +209,35 @@ TEST_F(Packing, ExcusesOnlyWhatIsToCome) {
     EXPECT_NE(mLog.find("there is no sprites/ribbon-red"), mLog.npos) << mLog;
     EXPECT_EQ(mLog.find("there is no sprites/ribbon\n"), mLog.npos) << mLog;
     EXPECT_NE(mLog.find("sprites/mark is there"), mLog.npos) << mLog;
+}
+
+TEST(ForgottenStages, AreNamedByWhatTheyLack) {
+    const game::TableTexts whole{
+        {"stage.csv", "index,mapId\n10004,{4}\n10005,\"{5,6}\"\n"},
+        {"stage_normal.csv", "index,stage\n10004,10004\n10005,10005\n"},
+        {"config_BE.csv", "index,keyword,value\n1,mainStageRange,\"{10004,10005}\"\n"},
+        {"stage_schedule.csv", "index,openStage,openTime\n1,10005,200\n2,10004,100\n"},
+        {"stage_reward.csv", "index,stageIndex\n1,10005\n"},
+    };
+    const std::set<int> levels{4, 5, 6};
+    EXPECT_EQ(FindForgottenStages(whole, levels), std::vector<std::string>());
+    const struct {
+        std::string file, text, fault;
+    } cases[] = {
+        {"stage.csv", "index,mapId\n10004,{4}\n10005,{5}\n", "stage.csv: no mapId names levels/6.txt"},
+        {"stage.csv", "index,mapId\n10004,{4}\n10005,\"{5,6}\"\n10006,{4}\n",
+         "stage_normal.csv: no stage is row 10006 of stage.csv"},
+        {"config_BE.csv", "index,keyword,value\n1,mainStageRange,\"{10004,10004}\"\n",
+         "config_BE.csv: mainStageRange ends before stage 10005"},
+        {"stage_schedule.csv", "index,openStage,openTime\n1,10005,100\n2,10004,200\n",
+         "stage_schedule.csv: opens the stages up to 10004, not 10005"},
+        {"stage_reward.csv", "index,stageIndex\n1,10004\n", "stage_reward.csv: stage 10005 has no basket"},
+    };
+    for (const auto& [file, text, fault] : cases) {
+        game::TableTexts tables = whole;
+        tables[file] = text;
+        EXPECT_EQ(FindForgottenStages(tables, levels), std::vector{fault});
+    }
 }
 
 // So that a new window can be played before its texts are translated.

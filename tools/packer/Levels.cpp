@@ -30,22 +30,25 @@ void LoadBlocks(const std::string& data) {
     game::GameTableManager::SetTextLoaders({}, {});
 }
 
-// What editors and copies leave behind would take a level's place.
-bool IsLevelName(const std::filesystem::path& path) {
-    return path.extension() == ".txt" && engine::ReadNumber<int>(path.stem().string());
+// What editors and copies leave behind would take a level's place: that has none.
+std::optional<int> NumberOf(const std::filesystem::path& path) {
+    return path.extension() == ".txt" ? engine::ReadNumber<int>(path.stem().string()) : std::nullopt;
 }
 
 }  // namespace
 
-void AddLevels(Pack& pack, const std::string& data) {
+std::set<int> AddLevels(Pack& pack, const std::string& data) {
+    std::set<int> numbers;
     const std::string folder = data + "/levels";
     LoadBlocks(data);
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
-        if (file.path().filename() == "README.md") continue;
-        if (!IsLevelName(file.path())) {
+        if (file.path().extension() == ".md") continue;  // for people
+        const std::optional<int> number = NumberOf(file.path());
+        if (!number) {
             engine::LogWarning(file.path().string() + ": is left out: levels are called 1.txt and so on");
             continue;
         }
+        numbers.insert(*number);
         std::string text;
         game::Level level;
         Error error = ReadFile(file.path(), text);
@@ -59,6 +62,7 @@ void AddLevels(Pack& pack, const std::string& data) {
         }
         pack.AddText("levels/" + file.path().stem().string() + ".json", game::WriteLevel(level));
     }
+    return numbers;
 }
 
 }  // namespace packer

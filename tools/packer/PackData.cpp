@@ -45,6 +45,7 @@ void AddFolders(Pack& pack, const std::string& data) {
                 if (const engine::Error error = CheckJson(file.path()))
                     pack.Refuse(file.path().string(), error);
             }
+            if (kind == ".prefab") pack.AddName("prefabs/" + file.path().stem().string());
             pack.AddFile(fs::relative(file.path(), data).string(), file.path());
         }
     }
@@ -63,9 +64,9 @@ bool PackData(const std::string& data, const std::string& build, const std::stri
     AddSounds(pack, data + "/sound", packages.empty());
     AddFonts(pack, data + "/fonts", packages);
     AddFolders(pack, data);
-    AddLevels(pack, data);
+    const std::set<int> levels = AddLevels(pack, data);
     if (pack.IsSound()) AddPages(pack, data + "/art/pages", packages.empty());  // with the levels' letters
-    AddTables(pack, data + "/tables");  // the last one, as it knows what they may refer to then
+    AddTables(pack, data + "/tables", levels);  // the last one, as it knows what they may refer to then
     if (pack.IsSound()) pack.MakeBundles("data/assetbundles");
     if (pack.IsSound()) pack.MakeManifests("data/assetbundles", "content/aos");
     return pack.IsSound();

@@ -10,6 +10,7 @@
 #include "engine/core/Text.h"
 #include "game/tables/TableCheck.h"
 #include "game/tables/TextTables.h"
+#include "packer/ForgottenStages.h"
 #include "packer/Work.h"
 
 namespace packer {
@@ -103,12 +104,13 @@ bool HasAllTranslations(const std::string& folder) {
     return missing.empty();
 }
 
-void AddTables(Pack& pack, const std::string& folder) {
+void AddTables(Pack& pack, const std::string& folder, const std::set<int>& levels) {
     game::TableTexts tables;
     ReadTables(folder, tables, &pack);
     const auto missing = CompleteLanguages(tables);
     for (const auto& [file, rows] : missing) engine::LogWarning(file + " still speaks English in" + rows);
     CheckTables(pack, folder, tables);
+    for (const std::string& oddity : FindForgottenStages(tables, levels)) engine::LogWarning(oddity);
     for (const auto& [name, text] : tables) {
         const bool isBuiltIn = name.starts_with("builtin/");
         pack.AddText(isBuiltIn ? "builtin/tables" + name.substr(name.find('/')) : "tables/" + name, text);

@@ -16,8 +16,11 @@ struct Derived : Singleton<Derived> {
 enum OpenType { kAlways, kFromStage, kAfterGroup };
 
 const TableFiles kFiles{
-    TableOf<CollectGroupTable>(
-        "collect_group.csv", {{"groupPrefab", "ui/prefabs/storage/{0}.prefab"}, {"nameImg", "sprites/{0}"}}),
+    TableOf<CollectGroupTable>("collect_group.csv",
+                               {{"openNum", "stage_normal.csv", {"openType", "1"}},
+                                {"openNum", "collect_goods.csv:group", {"openType", "2"}},
+                                {"groupPrefab", "ui/prefabs/storage/{0}.prefab"},
+                                {"nameImg", "sprites/{0}"}}),
     TableOf<CollectGoodsTable>("collect_goods.csv", {{"group", "collect_group.csv"},
                                                      {"pieceType", "collect_piece.csv"},
                                                      {"collectGoodsImg", "sprites/{0}"},

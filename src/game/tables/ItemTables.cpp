@@ -26,8 +26,11 @@ const TableFiles kFiles{
                                     {"icon", "sprites/{0}"},
                                     {"iconlist", "sprites/{0}"}}),
     TableOf<PieceTable>("piece.csv", {{"imgBG", "sprites/{0}"}, {"imgTop", "sprites/{0}"}}),
-    TableOf<GachaTable>("gacha.csv", {{"itemId", "item.csv"}}),
-    TableOf<PackageTable>("package.csv", {{"content", "item.csv"}, {"shopImg", "sprites/{0}"}}),
+    TableOf<GachaTable>("gacha.csv",
+                        {{"itemId", "item.csv"}, {"itemId", "at least 1"}, {"count", "at least 1"}}),
+    TableOf<PackageTable>(
+        "package.csv",
+        {{"content", "item.csv"}, {"count", "as many as content"}, {"shopImg", "sprites/{0}"}}),
 };
 
 }  // namespace

@@ -13,9 +13,13 @@ struct Derived : Singleton<Derived> {
 };
 
 const TableFiles kFiles{
-    TableOf<QuestTable>(
-        "quest.csv",
-        {{"next", "quest.csv"}, {"name", "text_en.csv"}, {"desc", "text_en.csv"}, {"rewardId", "item.csv"}}),
+    TableOf<QuestTable>("quest.csv", {{"next", "quest.csv"},
+                                      {"name", "text_en.csv"},
+                                      {"desc", "text_en.csv"},
+                                      {"target", "block.csv", {"targetType", "2"}},
+                                      {"target", "item.csv", {"subType", "GetMoney"}},
+                                      {"target", "item.csv", {"subType", "UseMoney"}},
+                                      {"rewardId", "item.csv"}}),
 };
 
 }  // namespace

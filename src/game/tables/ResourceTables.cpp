@@ -22,7 +22,7 @@ const TableFiles kFiles{
     TableOf<CameraShakeTable>("shake.csv"),
     TableOf<EffectTable>("effect.csv",
                          {{"fxSound", "sound.csv"}, {"fxResource", "effects/prefabs/{0}.prefab"}}),
-    TableOf<GoodsShowWidgetTable>("widget_switch.csv"),
+    TableOf<GoodsShowWidgetTable>("widget_switch.csv", {{"prefabName", "prefabs/{0}"}}),
 };
 
 }  // namespace

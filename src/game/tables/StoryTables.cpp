@@ -15,8 +15,11 @@ struct Derived : Singleton<Derived> {
 };
 
 const TableFiles kFiles{
-    TableOf<StoryTable>("story.csv", {{"script", "text_en.csv"}, {"sound", "sound.csv"}}),
-    TableOf<OvaTable>("ova.csv", {{"name", "text_en.csv"}}),
+    TableOf<StoryTable>("story.csv", {{"leftChar", "avatar.csv"},
+                                      {"rightChar", "avatar.csv"},
+                                      {"script", "text_en.csv"},
+                                      {"sound", "sound.csv"}}),
+    TableOf<OvaTable>("ova.csv", {{"name", "text_en.csv"}, {"actor", "avatar.csv"}}),
 };
 
 }  // namespace

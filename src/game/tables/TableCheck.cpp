@@ -1,6 +1,7 @@
 #include "game/tables/TableCheck.h"
 
 #include <algorithm>
+#include <ranges>
 #include <set>
 #include <string_view>
 
@@ -29,7 +30,7 @@ const TableFile* RuleOf(std::string_view name) {
     return nullptr;
 }
 
-constexpr std::string_view kAtLeast = "at least ";
+constexpr std::string_view kAtLeast = "at least ", kAsManyAs = "as many as ";
 
 // Where else the game looks for the rows that a column names.
 constexpr std::pair<std::string_view, std::string_view> kAlsoIn[] = {
@@ -68,6 +69,12 @@ bool IsValue(const TypeInfo& type, std::string_view piece) {
     }
 }
 
+std::vector<std::string_view> CellsOf(std::string_view line) {
+    std::vector<std::string_view> cells;
+    CsvReadHelper::GetColumn(line, cells);
+    return cells;
+}
+
 // "0" of "{0}", "1:d2" of "{1:d2}" and so on, each once.
 std::set<std::string_view> Placeholders(std::string_view text) {
     std::set<std::string_view> found;
@@ -95,6 +102,8 @@ class TableChecker {
 
   private:
     using Rows = std::map<int, std::string_view>;  // their lines by index
+    // What the same row says in another column; settings say it in another row.
+    using Neighbour = std::function<std::string_view(std::string_view column)>;
 
     void Report(std::string_view where, std::string_view what) {
         mFaults.push_back(std::string(where) + ": " + std::string(what));
@@ -137,10 +146,14 @@ class TableChecker {
             } else if (rule.IsBuiltIn() && engine::ReadNumber<int>(cells[0]) == 0) {
                 Report(row, "ends a table that is built in");
             } else if (rule.hasSettings) {
-                CheckSetting(rule, row, cells);
+                CheckSetting(rule, row, cells, lines);
             } else {
+                const Neighbour neighbour = [&](std::string_view column) {
+                    const auto place = std::ranges::find(header, column) - header.begin();
+                    return place < std::ssize(cells) ? cells[static_cast<std::size_t>(place)] : "";
+                };
                 for (std::size_t i = 0; i < cells.size(); ++i) {
-                    if (columns[i].field) CheckCell(rule, row, *columns[i].field, cells[i]);
+                    if (columns[i].field) CheckCell(rule, row, *columns[i].field, cells[i], neighbour);
                 }
             }
         }
@@ -193,58 +206,99 @@ class TableChecker {
 
     // The columns are index, keyword and value.
     void CheckSetting(const TableFile& rule, const std::string& row,
-                      const std::vector<std::string_view>& cells) {
+                      const std::vector<std::string_view>& cells,
+                      const std::vector<std::string_view>& lines) {
         const engine::FieldInfo* field =
             cells.size() == 3 ? rule.record.details->FindField(cells[1]) : nullptr;
         if (!field) return Report(row, "there is no such setting");
-        CheckCell(rule, row, *field, cells[2]);
+        CheckCell(rule, row, *field, cells[2], [&](std::string_view keyword) {
+            for (const std::string_view line : lines) {
+                const std::vector<std::string_view> setting = CellsOf(line);
+                if (setting.size() == 3 && setting[1] == keyword) return setting[2];
+            }
+            return std::string_view();
+        });
     }
 
     void CheckCell(const TableFile& rule, const std::string& row, const engine::FieldInfo& field,
-                   std::string_view cell) {
+                   std::string_view cell, const Neighbour& neighbour) {
         std::string buffer;
         const TypeInfo& type = field.type->kind == TypeKind::List
                                    ? static_cast<const engine::ListType&>(*field.type).element
                                    : *field.type;
-        const auto link = std::ranges::find(rule.links, field.name, &TableLink::column);
-        for (const std::string_view piece : Values(*field.type, CsvReadHelper::CleanCell(cell, buffer))) {
-            const std::string where = row + ", " + std::string(field.name);
+        const std::string where = row + ", " + std::string(field.name);
+        auto links = rule.links | std::views::filter([&](const TableLink& link) {
+                         const auto& [column, value] = link.onlyWhere;
+                         return link.column == field.name && (column.empty() || neighbour(column) == value);
+                     });
+        const std::vector<std::string_view> pieces =
+            Values(*field.type, CsvReadHelper::CleanCell(cell, buffer));
+        for (const std::string_view piece : pieces) {
             if (!IsValue(type, piece)) {
                 Report(where, "can't be \"" + std::string(piece) + "\"");
-            } else if (link != rule.links.end()) {
-                CheckLink(where, link->target, piece);
+                continue;
             }
+            for (const TableLink& link : links) CheckLink(where, link.target, piece);
+        }
+        for (const TableLink& link : links) {
+            if (!link.target.starts_with(kAsManyAs)) continue;
+            const std::string_view list = neighbour(link.target.substr(kAsManyAs.size()));
+            std::string otherBuffer;
+            if (Values(*field.type, CsvReadHelper::CleanCell(list, otherBuffer)).size() != pieces.size())
+                Report(where, "must have " + std::string(link.target));
         }
     }
 
     void CheckLink(const std::string& where, std::string_view target, std::string_view piece) {
+        if (target.starts_with(kAsManyAs)) return;  // that is for the whole list
         if (target.starts_with(kAtLeast)) {
             const auto least = engine::ReadNumber<float>(target.substr(kAtLeast.size()));
             if (engine::ReadNumber<float>(piece) < least)
                 Report(where, "must be " + std::string(target) + ", not " + std::string(piece));
         } else if (target.find("{0}") == target.npos) {
-            if (!HasRow(target, piece))
-                Report(where, std::string(target) + " has no row " + std::string(piece));
+            CheckNumber(where, target, engine::ReadNumber<int>(piece).value_or(0));
         } else if (mExists && !piece.empty()) {
             const std::string name = engine::Format(target, piece);
             if (!mExists(name)) Report(where, "there is no " + name);
         }
     }
 
-    bool HasRow(std::string_view table, std::string_view piece) const {
-        const int index = engine::ReadNumber<int>(piece).value_or(0);
-        return index == 0 || IsIn(table, index) || std::ranges::any_of(kAlsoIn, [&](const auto& also) {
-                   return also.first == table && IsIn(also.second, index);
+    void CheckNumber(const std::string& where, std::string_view target, int number) {
+        const std::size_t colon = target.find(':');
+        const std::string table(target.substr(0, colon));
+        const std::string column(colon == target.npos ? "" : target.substr(colon + 1));
+        const bool isThere =
+            column.empty() ? HasRow(table, number) : NumbersIn(table, column).contains(number);
+        if (number == 0 || isThere) return;
+        Report(where, table + " has no row " + (column.empty() ? "" : "of " + column + " ") +
+                          std::to_string(number));
+    }
+
+    bool HasRow(const std::string& table, int index) {
+        return mRows[table].contains(index) || std::ranges::any_of(kAlsoIn, [&](const auto& also) {
+                   return also.first == table && mRows[std::string(also.second)].contains(index);
                });
     }
-    bool IsIn(std::string_view table, int index) const {
-        const auto rows = mRows.find(std::string(table));
-        return rows != mRows.end() && rows->second.contains(index);
+
+    const std::set<int>& NumbersIn(const std::string& table, const std::string& column) {
+        const auto [numbers, isNew] = mNumbers.try_emplace({table, column});
+        const auto file = mFiles.find(table);
+        if (!isNew || file == mFiles.end()) return numbers->second;
+        const std::vector<std::string_view> lines = engine::SplitLines(file->second);
+        const std::vector<std::string_view> header = CellsOf(lines.empty() ? "" : lines[0]);
+        const auto place = static_cast<std::size_t>(std::ranges::find(header, column) - header.begin());
+        for (const std::string_view line : lines) {
+            const std::vector<std::string_view> cells = CellsOf(line);
+            if (place >= cells.size()) continue;
+            if (const auto number = engine::ReadNumber<int>(cells[place])) numbers->second.insert(*number);
+        }
+        return numbers->second;
     }
 
     const TableTexts& mFiles;
     const std::function<bool(const std::string&)>& mExists;
     std::map<std::string, Rows> mRows;
+    std::map<std::pair<std::string, std::string>, std::set<int>> mNumbers;  // by table and column
     std::vector<std::string> mFaults;
 };
 

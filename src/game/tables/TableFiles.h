@@ -17,11 +17,18 @@ namespace game {
 
 struct ConfigurationData;
 
-// A column whose numbers are indexes of another table's rows; 0 is none. Or one that names other things: then
-// "{0}" in the target stands for the cell. Or one whose numbers only have a limit: "at least 1".
+// What a column's cells must fit. A column may have several.
 struct TableLink {
     std::string_view column;
+    // "item.csv": another table's rows, by index; 0 is none.
+    // "gacha.csv:type": what another of its columns holds.
+    // "sprites/{0}": other things, by name.
+    // "at least 1": a limit.
+    // "as many as content": a list of the same row, or another setting, that this one goes along with.
     std::string_view target;
+    struct {
+        std::string_view column, value;
+    } onlyWhere{};  // this column of the row says so
 };
 
 struct TableFile {

@@ -15,9 +15,13 @@ const TableFiles kFiles{
     TableOf<TutorialTable>("tutorial.csv", {{"tutorialStart", "stage_normal.csv"},
                                             {"tutorialEnd", "stage_normal.csv"},
                                             {"step", "tutorialStep.csv"},
-                                            {"iconimg", "sprites/{0}"}}),
-    TableOf<TutorialStepTable>("tutorialStep.csv"),
-    TableOf<TutorialStoryTable>("tutorialStory.csv", {{"stringArray", "text_en.csv"}}),
+                                            {"iconimg", "sprites/{0}"},
+                                            {"className", "prefabs/{0}"}}),
+    TableOf<TutorialStepTable>("tutorialStep.csv", {{"dialogue", "story.csv:group", {"type", "1"}},
+                                                    {"dialogue", "tutorialStory.csv", {"type", "2"}},
+                                                    {"dialogue", "tutorialPage.csv", {"type", "3"}}}),
+    TableOf<TutorialStoryTable>("tutorialStory.csv",
+                                {{"stringArray", "text_en.csv"}, {"emotion", "as many as stringArray"}}),
     TableOf<TutorialPageTable>("tutorialPage.csv", {{"desc", "text_en.csv"}, {"fileName", "images/{0}"}}),
 };
 

@@ -44,7 +44,9 @@ TEST(TableCheck, NamesFileRowAndColumn) {
 
 // Cells that are right in a spreadsheet, and mean something else to the game.
 TEST(TableCheck, KnowsHowTheGameReads) {
-    const std::string shake = "index,fadeOut,vibrato,duration,strength,randomness\n", text = "index,text\n";
+    const std::string shake = "index,fadeOut,vibrato,duration,strength,randomness\n", text = "index,text\n",
+                      package = "index,content,count,shopImg\n",
+                      shelf = "index,openType,openNum,orderNum,group,grouptype,groupPrefab,nameImg\n";
     const struct {
         std::string file, content, fault;  // none: all is well
     } cases[] = {
@@ -56,6 +58,18 @@ TEST(TableCheck, KnowsHowTheGameReads) {
         {"shake.csv", shake + "1,1,65,0.35,14,140\n,,,,,\n,,,,,\n", "shake.csv: has a blank row: line 3\n"},
         {"shop.csv", "index,price\n1,0\n2,-300\n", "row 2, price: must be at least 0, not -300"},
         {"stage_normal.csv", "index,limitValue\n1,1\n2,0\n", "row 2, limitValue: must be at least 1, not 0"},
+        {"e_waffle_gacha.csv", "index,gachaPrice\n7,8\n", ""},
+        {"e_waffle_gacha.csv", "index,gachaPrice\n1,8\n", "row 1, index: gacha.csv has no row of type 1\n"},
+        {"package.csv", package + "1,\"{10,10}\",\"{5,6}\",\n2,{10},{5},\n", ""},
+        {"package.csv", package + "1,\"{10,10}\",{5},\n", "row 1, count: must have as many as content\n"},
+        {"config_BE.csv",
+         "index,keyword,value\n1,complimentComboCounts,\"{4,7}\"\n2,complimentComboScores,{100}\n",
+         "row 2, complimentComboScores: must have as many as complimentComboCounts\n"},
+        {"collect_group.csv", shelf + "1,0,99,0,0,0,,\n2,1,10050,0,0,0,,\n3,2,100,0,0,0,,\n", ""},
+        {"collect_group.csv", shelf + "2,1,100,0,0,0,,\n",
+         "row 2, openNum: stage_normal.csv has no row 100\n"},
+        {"collect_group.csv", shelf + "3,2,10050,0,0,0,,\n",
+         "row 3, openNum: collect_goods.csv has no row of group 10050\n"},
         {"text_en.csv", text + "1,\"all, or | nothing\"\n", "row 1: the game reads"},
         {"text_en.csv", text + "1,\"say \"\"hi\"\" now\"\n", "row 1: the game reads"},
         {"text_en.csv", text + "1,\"\"\"Hi\"\"\"\n", "row 1: the game reads"},
@@ -69,6 +83,10 @@ TEST(TableCheck, KnowsHowTheGameReads) {
     for (const auto& [file, content, fault] : cases) {
         game::TableTexts tables{{file, content}};
         tables.try_emplace("builtin/text_system_en.csv", text + "100000007,Close\n");
+        tables.try_emplace("item.csv", "index\n10\n");
+        tables.try_emplace("gacha.csv", "index,type\n1,7\n");
+        tables.try_emplace("stage_normal.csv", "index\n10050\n");
+        tables.try_emplace("collect_goods.csv", "index,group\n101,100\n");
         std::string faults;
         for (const std::string& line : game::CheckTables(tables)) {
             if (line.starts_with(file) && !line.ends_with("is missing")) faults += line + "\n";
