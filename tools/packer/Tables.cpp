@@ -53,7 +53,7 @@ void CheckTables(Pack& pack, const std::string& folder, const game::TableTexts& 
 
 void ReadTables(const std::string& folder, game::TableTexts& tables, Pack* pack) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-        if (!file.is_regular_file()) continue;
+        if (!file.is_regular_file() || file.path().extension() == ".md") continue;
         std::string bytes;
         const engine::Error error = ReadFile(file.path(), bytes);
         std::string text = engine::DecodeText(bytes);
