@@ -38,8 +38,8 @@ struct Notice {
     std::string_view picture;
     std::string_view window;  // one of the game's shortcuts
 };
-constexpr std::array kNotices{Notice{1032152, "friends.png", "FRIEND"},
-                              Notice{1032154, "quests.png", "DAILYQUEST"}};
+constexpr std::array kNotices{Notice{1032152, "new-friends.png", "FRIEND"},
+                              Notice{1032154, "daily-quests.png", "DAILYQUEST"}};
 constexpr std::int16_t kOpensWindow = 2;
 
 game::EventMasterData ToMaster(const Entry& entry, std::int64_t id, std::int64_t begin) {
