@@ -62,7 +62,8 @@ TEST_F(Purchases, WaitForTheirBuyer) {
     game::RSMailListPacketBody letters;
     phone.Ask(game::WebAPI::MAIL_LIST, game::PacketBody(), letters);
     EXPECT_EQ(std::ranges::count(letters.mails, letter, &game::Mail::id), 1);
-    EXPECT_EQ(letters.mails.size(), 1u + 4u + 1u);  // and what was in the basket; a neighbour has written, too
+    EXPECT_EQ(letters.mails.size(),
+              1u + 4u + 1u);  // and what was in the basket; a neighbour has written, too
     for (const game::Mail& each : letters.mails) EXPECT_GT(each.expire, server.Now());
     ASSERT_EQ(Buy(gold), Code::NONE);
     EXPECT_EQ(bought.mail.id, letter);

@@ -3,6 +3,7 @@
 
 #include "engine/core/Random.h"
 #include "game/flow/MessageHandlers.h"
+#include "game/net/TextureHost.h"
 #include "game/net/records/FriendPackets.h"
 #include "game/online/SocialNetworkStandIn.h"
 #include "game/online/TownRoad.h"
@@ -249,7 +250,8 @@ struct Acquaintances final : SocialNetwork {
     void SignIn(engine::Function<void(bool)> onResult) override { onResult(isSignedIn = true); }
     void RequestFriends(engine::Function<void(const std::string&)> onAnswer) override {
         onAnswer(
-            R"({"data": [{"id": "7", "name": "Ann", "picture": {}}, {"id": "x"}, {"id": "8", "name": "Bob"}]})");
+            R"({"data": [{"id": "7", "name": "Ann", "picture": {"data": {"url": "https://faces.example/7"}}},
+                         {"id": "x"}, {"id": "8", "name": "Bob", "picture": {}}]})");
     }
     bool isSignedIn = false;
 };
@@ -280,6 +282,31 @@ TEST_F(FriendWindow, FriendsFromElsewhereCanBeAsked) {
     list->OnSNSFriendCountReward();
     list->OnSNSFriendCountReward();
     EXPECT_EQ(CachingManager::GetGoldCount(), before + 100);
+}
+
+TEST_F(FriendWindow, FriendsFromElsewhereAskByTheNameAndFaceThatAreKnownThere) {
+    struct Photographs : TextureHost {
+        Photographs() { Set(this); }
+        void RequestTextureURL2(const std::string& address, OnTexture callBack) override {
+            asked += address + " ";
+            callBack(std::make_shared<engine::Texture>(engine::Image::Filled(20, 10, 0xFFFFFFFF)));
+        }
+        std::string asked;
+    } photographs;
+    Acquaintances network;
+    network.isSignedIn = true;
+    OpenTab(FriendTab::Invitation);
+    CachingManager::GameCache().friendCache.receives = {{.friendKey = 50, .name = "Kiwi", .facebook = 7},
+                                                        {.friendKey = 51, .name = "Plum", .facebook = 8}};
+    window->RequestFacebookFriends();
+    const auto* ann = RowOf<UIScrollItemFriendInvited>(50);
+    const auto* bob = RowOf<UIScrollItemFriendInvited>(51);
+    ASSERT_TRUE(ann && bob);
+    EXPECT_EQ(ann->mLabelUserName->text + bob->mLabelUserName->text, "AnnBob");
+    EXPECT_TRUE(ann->mPicture->Object().IsActive());
+    EXPECT_FALSE(bob->mPicture->Object().IsActive());
+    window->RequestFacebookFriends();  // the picture is here already
+    EXPECT_EQ(photographs.asked, "https://faces.example/7 ");
 }
 
 // Those of the service live in town, and accept.
