@@ -24,7 +24,7 @@ struct Histories : StoreRoad {
         http.delay = 0;
         Kill();
         SignIn(0);
-        Wait(5);
+        Wait(30);  // whoever still waits for an answer from before gives up
         EXPECT_TRUE(server->PendingOrders("phone").empty());
         for (const auto& [account, user] : users) {
             SignIn(account);
