@@ -16,6 +16,7 @@ struct Histories : StoreRoad {
             {.clock = [this] { return runtime.clock.UtcMilliseconds(); }, .phrase = "fig&wick9"});
         paid.clear();
         users.clear();
+        mTimesWanted.clear();
         random.seed(static_cast<unsigned>(seed));
         isUnreliable = true;
         for (int step = 0; step < 12; ++step) DoSomething();
@@ -35,6 +36,8 @@ struct Histories : StoreRoad {
   private:
     static constexpr std::int64_t kMonth = 31ll * 86'400'000;
     static constexpr int kGold[]{1201, kGoldBag, 1203, kGoldChest};
+
+    std::map<int, int> mTimesWanted;  // by product
 
     int Draw(std::size_t below) { return static_cast<int>(random() % below); }
 
@@ -56,12 +59,6 @@ struct Histories : StoreRoad {
 
     // Until he is told what has become of it, or something else comes up, he taps whatever he can.
     void BuyImpatiently(int product, StoreOutcome outcome, int taps) {
-        const auto countPaid = [&] {
-            int count = 0;
-            for (auto& [user, products] : paid) count += products[product];
-            return count;
-        };
-        const int before = countPaid();
         const auto isTold = std::make_shared<bool>(false);
         StoreStandIn::Instance()->outcome = outcome;
         for (; taps > 0 && !*isTold; --taps) {
@@ -72,7 +69,9 @@ struct Histories : StoreRoad {
             }
             Wait(0.5f);
         }
-        EXPECT_LE(countPaid(), before + 1);
+        int timesPaid = 0;
+        for (auto& [user, products] : paid) timesPaid += products[product];
+        EXPECT_LE(timesPaid, ++mTimesWanted[product]);
     }
 
     void CheckGoods(int account, std::map<int, int>& bought) {
