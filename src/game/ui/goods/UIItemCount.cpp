@@ -19,7 +19,8 @@ bool IsInMinutes(const ItemTable& item) {
 
 void UIItemCount::SetInfo(int itemId, std::int64_t count) {
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), itemId);
-    mItemCount->text = mPrefix + TextOf(itemId, count);
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemId);
+    mItemCount->text = (item && IsInMinutes(*item) ? "" : mPrefix) + TextOf(itemId, count);
 }
 
 std::string UIItemCount::TextOf(int itemId, std::int64_t count) {

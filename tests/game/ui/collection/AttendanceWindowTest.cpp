@@ -23,6 +23,8 @@ struct AttendanceWindow : BookWindows {
 TEST_F(AttendanceWindow, StampsOnceADay) {
     auto* window = Open<UIWindowAttendance>();
     EXPECT_EQ(Stamps(*window), "+------");
+    EXPECT_EQ(window->mDays[2]->mCount->mItemCount->text, "x60");
+    EXPECT_EQ(window->mDays[3]->mCount->mItemCount->text, "15m");
     EXPECT_TRUE(engine::InputLock::IsAnyClosed());
     runtime.RunFor(1);
     EXPECT_TRUE(HasRewardPopup());
