@@ -87,8 +87,7 @@ void ErrPopup(std::string msg, engine::Callback callback) {
 bool LackErrorCheck(int errCode) {
     constexpr int kHearts = 11000255, kDiamonds = 11000258, kGold = 11000259;
     const auto sayAndGo = [](int text, void (*openShop)()) {
-        UIWindowDialogCommon::Open(EdgeAndButtonThree, text,
-                                   [openShop](DialogButtonClickType) { openShop(); });
+        UIWindowDialogCommon::Open(EdgeAndButtonOne, text, IfYes(openShop));
         return true;
     };
     switch (errCode) {

@@ -2,6 +2,7 @@
 #include "game/flow/SceneHost.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/WebStandIn.h"
+#include "game/net/records/ResponseError.h"
 #include "game/player/Goods.h"
 #include "game/player/Purchases.h"
 #include "game/player/Stages.h"
@@ -75,6 +76,16 @@ TEST_F(GoodsWindows, EndlessHeartsComeInMinutes) {
     EXPECT_EQ(manager.FindUIWindow<UIRewardSinglePopUp>(true)->mDesc->text, "Endless hearts 10m");
     UIUtils::ShowRewardPopup({{.itemId = kGold, .quantity = 1200}});
     EXPECT_EQ(manager.FindUIWindow<UIRewardSinglePopUp>(true)->mDesc->text, "Gold x1,200");
+}
+
+TEST_F(GoodsWindows, WhoLacksHeartsIsLedToThemIfHeWants) {
+    for (const char* answer : {"close", "yes"}) {
+        UIUtils::StageErrorPopup(ResponseError::HEART_NOTENOUGH, {});
+        runtime.RunFor(1);
+        ASSERT_TRUE(Tap(answer));
+        runtime.RunFor(1);
+        EXPECT_EQ(manager.FindUIWindow("UIWindowShopHeart") != nullptr, answer == std::string("yes"));
+    }
 }
 
 TEST_F(GoodsWindows, OneShopTakesThePlaceOfTheOther) {
