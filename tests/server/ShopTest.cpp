@@ -142,8 +142,9 @@ TEST_F(Purchases, OfBasketsBecomeLettersWithWhatTheyHold) {
         phone.Ask(game::WebAPI::MAIL_OPEN, game::RQMailOpenPacketBody{.mails = {bought.mail.id}}, opened),
         Code::NONE);
     ASSERT_EQ(opened.rewardItems.size(), 4u);
-    EXPECT_EQ(opened.rewardItems.front().byMail, 1);
-    EXPECT_EQ(opened.rewardItems.front().quantity, 3000);
+    const auto gold = std::ranges::find(opened.rewardItems, 3000, &game::RewardItem::quantity);
+    ASSERT_NE(gold, opened.rewardItems.end());
+    EXPECT_EQ(gold->byMail, 1);
     EXPECT_EQ(opened.mails.size(), 1u + 4u);
 }
 

@@ -14,6 +14,7 @@
 #include "game/tables/LocailManager.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowDialogUpdate.h"
 #include "game/windows/common/UIWindowLoading.h"
 
 namespace game {
@@ -74,6 +75,28 @@ engine::Routine PatchScene::ExitScene() {
     co_await GameScene::ExitScene();
     CachingManager::ExpireDataInitialize();
     CachingManager::StartItemInitialize();
+}
+
+engine::Routine PatchScene::PatchAfterDialog() {
+    constexpr float PatchDownloadWaitForTime = 0.25f;
+    co_await engine::Seconds(PatchDownloadWaitForTime);
+    co_await PatchChecksumProcess();
+    co_await PatchCompleteCoroutine();
+}
+
+void PatchScene::ShowDialogUpdateData() {
+    constexpr int kNewContent = 100000090;
+    constexpr float kMegabyte = 1024 * 1024;
+    const ContentPatch& patch = *ContentPatch::Instance();
+    auto data = std::make_shared<UIWindowDialogUpdateData>();
+    data->mButtonOption = DialogButtonOptionType::ButtonOne;
+    data->mDescriptionTarget = kNewContent;
+    data->mMbSize = static_cast<float>(patch.BundleVolume()) / kMegabyte;
+    data->mVersion = patch.CachedVersion();
+    data->mCallBack = [](DialogButtonClickType) {
+        GameSceneManager::Instance()->StartRoutine(PatchAfterDialog());
+    };
+    UIManager::Instance().OpenModalWindow<UIWindowDialogUpdate>(std::move(data));
 }
 
 void PatchScene::ChangeLobbyScene() {

@@ -12,6 +12,7 @@ class PatchScene final : public GameScene {
     PatchScene() : GameScene(GameSceneType::PatchScene) {}
 
     static void ChangeLobbyScene();  // also from there
+    static void ShowDialogUpdateData();  // says how much new content there is, and fetches it
 
     engine::Routine EnterScene(Data stageData) override;
     engine::Routine ExitScene() override;
@@ -22,6 +23,7 @@ class PatchScene final : public GameScene {
     static engine::Routine PatchDownloadProcess();
     static engine::Routine PatchPreloadProcess(int* error);
     static engine::Routine PatchCompleteCoroutine();
+    static engine::Routine PatchAfterDialog();
 };
 
 }  // namespace game

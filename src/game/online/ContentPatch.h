@@ -37,6 +37,7 @@ class ContentPatch final : public MonoSingleton<ContentPatch> {
     engine::Routine PatchAssetPreloadProcess(OnFallback onFallback);  // and makes their assets loadable.
 
     std::uint64_t BundleVolume() const { return mBundleVolume; }  // bytes to be fetched
+    const std::string& CachedVersion() const { return mCachedAssetsVersion; }
     bool IsOnlineMode() const;
     void LoadingProgressGroupShow(bool isDownloading);
     static engine::Routine ShowError(int description);  // until the player has closed it

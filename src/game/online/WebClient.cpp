@@ -20,7 +20,6 @@
 namespace game {
 namespace {
 
-constexpr int kNoCode = -1;
 constexpr std::int64_t kDuplicateMilliseconds = 500;
 
 // --- What is special about a path
@@ -59,9 +58,9 @@ std::string_view GetSecretKey() {
 // Nothing if it can't be read. A body that is missing is no fault; without a code nothing is known to be
 // done.
 std::optional<RSCallBackData> ReadAnswer(std::string_view packet, const engine::ClassInfo& bodyClass) {
-    RSPacketBase head{.code = kNoCode};
+    RSPacketBase head{.code = ResponseError::NO_ANSWER};
     if (engine::ReadMessagePack(packet, engine::RecordOf(head), &head, engine::Misfits::Refuse)) return {};
-    if (head.code == kNoCode) return {};
+    if (head.code == ResponseError::NO_ANSWER) return {};
     RSCallBackData data;
     data.code = head.code;
     if (head.code != ResponseError::NONE) return data;

@@ -28,7 +28,7 @@ const engine::DescribedClasses<SocialPictureData, SocialPicture, SocialFriend, S
 
 constexpr std::size_t kShownRecommends = 20;
 
-std::vector<FriendData>& Friends() {
+std::vector<FriendData>& FriendRecords() {
     return CachingManager::GameCache().friendCache.friends;
 }
 std::vector<FriendData>& Invites() {
@@ -88,7 +88,7 @@ void FriendManager::FriendAllDataWrapping() {
 
 void FriendManager::MarkNew(std::int64_t since) {
     const std::int64_t seen = std::max(since, LocalPrefs::GetLongFromKey(FriendsSeenKey(), 0));
-    for (const FriendData& known : Friends()) {
+    for (const FriendData& known : FriendRecords()) {
         if (known.time > seen) AddIfNotContains(mListNewFriend, known.friendKey);
         if (known.received > seen) AddIfNotContains(mListNewHeartFriend, known.friendKey);
     }
@@ -98,7 +98,7 @@ void FriendManager::MarkNew(std::int64_t since) {
 }
 
 void FriendManager::MarkNew(const FriendCache& before) {
-    for (const FriendData& known : Friends()) {
+    for (const FriendData& known : FriendRecords()) {
         const FriendData* old = Find(before.friends, known.friendKey);
         if (!old) AddIfNotContains(mListNewFriend, known.friendKey);
         if (known.received > (old ? old->received : 0))
@@ -112,23 +112,23 @@ void FriendManager::MarkNew(const FriendCache& before) {
 // --- Friends
 
 const std::vector<FriendData>& FriendManager::ListFriend() const {
-    return Friends();
+    return FriendRecords();
 }
 
 const FriendData* FriendManager::GetFriend(std::int64_t key) const {
-    return Find(Friends(), key);
+    return Find(FriendRecords(), key);
 }
 
 bool FriendManager::IsMyFacebookFriend(std::int64_t facebookId) const {
-    return std::ranges::find(Friends(), facebookId, &FriendData::facebook) != Friends().end();
+    return std::ranges::find(FriendRecords(), facebookId, &FriendData::facebook) != FriendRecords().end();
 }
 
 int FriendManager::FriendCntGame() const {
-    return static_cast<int>(Friends().size()) - FriendCntSns();
+    return static_cast<int>(FriendRecords().size()) - FriendCntSns();
 }
 
 int FriendManager::FriendCntSns() const {
-    return static_cast<int>(std::ranges::count_if(Friends(), &IsSocial));
+    return static_cast<int>(std::ranges::count_if(FriendRecords(), &IsSocial));
 }
 
 int FriendManager::FriendCntMax() {
@@ -140,18 +140,18 @@ int FriendManager::FriendCntMaxSns() {
 }
 
 void FriendManager::SortFriends() {
-    std::ranges::stable_sort(Friends(), {}, [this](const FriendData& known) {
+    std::ranges::stable_sort(FriendRecords(), {}, [this](const FriendData& known) {
         return std::tuple(!IsNewFriend(known.friendKey), !IsValidHeart(known.received),
                           IsValidHeart(known.sent));
     });
 }
 
 void FriendManager::SetAddFriend(const FriendData& known) {
-    if (!IsMyFriend(known.friendKey)) Friends().push_back(known);
+    if (!IsMyFriend(known.friendKey)) FriendRecords().push_back(known);
 }
 
 void FriendManager::SetDeleteFriend(const std::vector<std::int64_t>& keys) {
-    std::erase_if(Friends(), [&keys](const FriendData& known) { return Contains(keys, known.friendKey); });
+    std::erase_if(FriendRecords(), [&keys](const FriendData& known) { return Contains(keys, known.friendKey); });
 }
 
 // --- Who wants to be one
@@ -285,7 +285,7 @@ bool FriendManager::IsValidHeart(std::int64_t time) {
 }
 
 bool FriendManager::IsCanSendAll() const {
-    return std::ranges::any_of(Friends(), [](const FriendData& known) { return !IsValidHeart(known.sent); });
+    return std::ranges::any_of(FriendRecords(), [](const FriendData& known) { return !IsValidHeart(known.sent); });
 }
 
 bool FriendManager::IsSendedToFriend(std::int64_t key) const {
@@ -303,18 +303,18 @@ bool FriendManager::GetEnoughSendHeartCount() {
 }
 
 void FriendManager::SetHeartSend(std::int64_t key) {
-    if (FriendData* known = Find(Friends(), key)) known->sent = Now();
+    if (FriendData* known = Find(FriendRecords(), key)) known->sent = Now();
     SortFriends();
 }
 
 void FriendManager::SetSendedAllHeart() {
     const std::int64_t now = Now();
-    for (FriendData& known : Friends()) known.sent = now;
+    for (FriendData& known : FriendRecords()) known.sent = now;
     SortFriends();
 }
 
 void FriendManager::SetClaimedHeart(std::int64_t key) {
-    if (FriendData* known = Find(Friends(), key)) known->received = 0;
+    if (FriendData* known = Find(FriendRecords(), key)) known->received = 0;
     RemoveIfContains(mListNewHeartFriend, key);
 }
 

@@ -119,4 +119,8 @@ class FriendManager final : public Singleton<FriendManager> {
     std::vector<std::int64_t> mListRequestFriend, mListRequestFacebookFriend;
 };
 
+inline FriendManager& Friends() {
+    return FriendManager::Instance();
+}
+
 }  // namespace game

@@ -54,12 +54,11 @@ int GetHeartSendCount() {
 }
 
 void CheckFriendHeartRefresh() {
-    constexpr std::int64_t kDay = 86'400;
     TimeManager& time = *TimeManager::Instance();
     const std::int64_t midnight = time.DayExprieLong();
     // West of Greenwich the gap would begin a new day with every look.
     const std::int64_t end = User().hsRefresh + std::max(GetTimeGap(), std::int64_t{0});
-    if (end > midnight + kDay) User().hsRefresh = midnight;  // from a time when the clock was ahead
+    if (end > midnight + kDaySeconds) User().hsRefresh = midnight;  // from a time when the clock was ahead
     if (!time.IsDayExpireOver(end)) return;
     User().hsCnt = 0;
     User().hsRefresh = midnight;

@@ -32,12 +32,11 @@ enum class Period { Runs, Hidden, Over };
 // A device clock that is ahead hides what was paid for, but can't end it while the server's says otherwise.
 // One that is far behind doesn't make it last until then.
 Period StateOf(const ItemApiData& item, const ItemTable& table) {
-    constexpr std::int64_t kDay = 86'400;
     const TimeManager& time = *TimeManager::Instance();
     const std::int64_t serverTime = time.GetRealServerTimeLong();
     const std::int64_t now = UsesServerTime(table) ? serverTime : time.GetCurrentServerTimeLong();
     if (item.expire <= 0) return Period::Runs;
-    if (!UsesServerTime(table) && now < item.created - kDay) return Period::Hidden;
+    if (!UsesServerTime(table) && now < item.created - kDaySeconds) return Period::Hidden;
     if (now < item.expire) return Period::Runs;
     return serverTime >= item.expire ? Period::Over : Period::Hidden;
 }

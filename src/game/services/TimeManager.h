@@ -14,6 +14,8 @@
 
 namespace game {
 
+inline constexpr std::int64_t kDaySeconds = 24 * 60 * 60;
+
 struct RSCallBackData;
 
 // Something that happens at a moment of the player's calendar.

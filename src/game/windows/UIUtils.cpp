@@ -9,6 +9,7 @@
 #include "engine/widgets/InputLock.h"
 #include "game/content/ResourcesManager.h"
 #include "game/media/EffectManager.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
 
 namespace game::UIUtils {
@@ -16,7 +17,7 @@ namespace {
 
 using GameTableManager::GetText;
 
-constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 86400;
+constexpr std::int64_t kMinute = 60, kHour = 3600;
 constexpr float kDesignRatio = 0.5625f, kDesignRatioUpright = 1.7777778f;
 constexpr float kDesignWidth = 1080, kDesignHeight = 1920;
 
@@ -28,7 +29,7 @@ struct TimeTexts {
     int days, hours, minutes, moment;
 };
 std::string LargestUnit(std::int64_t seconds, std::int64_t daysFrom, const TimeTexts& texts) {
-    if (seconds > daysFrom) return GetText(texts.days, WholeUnits(seconds, kDay));
+    if (seconds > daysFrom) return GetText(texts.days, WholeUnits(seconds, kDaySeconds));
     if (seconds > kHour) return GetText(texts.hours, WholeUnits(seconds, kHour));
     if (seconds > kMinute) return GetText(texts.minutes, WholeUnits(seconds, kMinute));
     return GetText(texts.moment);
@@ -37,14 +38,14 @@ std::string LargestUnit(std::int64_t seconds, std::int64_t daysFrom, const TimeT
 }  // namespace
 
 std::string GetRemainTime(std::int64_t seconds, bool oneLine) {
-    return LargestUnit(seconds, 2 * kDay,
+    return LargestUnit(seconds, 2 * kDaySeconds,
                        oneLine ? TimeTexts{1001000, 1001001, 1001002, 1001003}
                                : TimeTexts{1001035, 1001036, 1001037, 1001038});
 }
 
 std::string GetRemainTimeChallenge(std::int64_t seconds) {
-    if (seconds > kDay) {
-        const float days = static_cast<float>(seconds) / static_cast<float>(kDay);
+    if (seconds > kDaySeconds) {
+        const float days = static_cast<float>(seconds) / static_cast<float>(kDaySeconds);
         return GetText(1001000, static_cast<int>(std::ceil(days)));
     }
     if (seconds <= kMinute) return GetText(1001003);
@@ -52,7 +53,7 @@ std::string GetRemainTimeChallenge(std::int64_t seconds) {
 }
 
 std::string GetLastTime(std::int64_t seconds) {
-    return LargestUnit(seconds, kDay, {100002427, 100002426, 100002425, 100002424});
+    return LargestUnit(seconds, kDaySeconds, {100002427, 100002426, 100002425, 100002424});
 }
 
 std::string GetTimeStringAuto(std::int64_t seconds) {
@@ -69,7 +70,8 @@ std::string GetTimeString(std::int64_t seconds, TimeStringType type) {
         case TimeStringType::LongTimePattern3:
             return engine::Format("{0:d2}:{1:d2}:{2:d2}", hours, minutes, rest);
         case TimeStringType::LongTimePattern4:
-            return engine::Format("{0}D {1:d2}:{2:d2}:{3:d2}", seconds / kDay, hours % 24, minutes, rest);
+            return engine::Format("{0}D {1:d2}:{2:d2}:{3:d2}", seconds / kDaySeconds, hours % 24, minutes,
+                                  rest);
     }
     return {};
 }

@@ -4,13 +4,14 @@
 #include <memory>
 
 #include "engine/core/ClassInfo.h"
+#include "game/net/records/ResponseError.h"
 
 namespace game {
 
 // What the game server, or a store, has answered.
 struct RSCallBackData {
-    bool success = false;     // done, and the answer was taken over
-    std::int32_t code = -1;   // ResponseError; -1: no answer
+    bool success = false;  // done, and the answer was taken over
+    std::int32_t code = ResponseError::NO_ANSWER;
     std::int64_t syncId = 0;  // the stamp of the player's state at the server
     std::shared_ptr<const void> body{};
     const engine::ClassInfo* bodyClass = nullptr;

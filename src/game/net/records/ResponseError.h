@@ -7,6 +7,7 @@ namespace game {
 // What the code of an answer means.
 struct ResponseError {
     enum Code : std::int32_t {
+        NO_ANSWER = -1,
         NONE = 0,
         DONT_CONNECT = 1,
         SYSTEM_MAINTENANCE = 2,

@@ -13,9 +13,9 @@ namespace {
 using namespace NightShiftCell;
 
 int QuestsOfToday(const EventMasterData& master) {
-    constexpr std::int64_t kDay = 86400;
     constexpr int kFirst = 10001;
-    const auto days = static_cast<int>((TimeManager::Instance()->DayExprieLong() - master.begin) / kDay);
+    const auto days =
+        static_cast<int>((TimeManager::Instance()->DayExprieLong() - master.begin) / kDaySeconds);
     const int rows = GameTableManager::GetTableCount<EventNightShiftQuestTable>();
     return kFirst + (rows > 0 ? days % rows : days);
 }

@@ -22,10 +22,6 @@
 namespace game {
 namespace {
 
-FriendManager& Friends() {
-    return FriendManager::Instance();
-}
-
 void SetFriendLists(const RSFriendAllPacketBody& lists) {
     const FriendCache before = CachingManager::GameCache().friendCache;
     const bool isFirst = !Friends().mIsRecvFirstInfo;

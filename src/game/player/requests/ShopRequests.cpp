@@ -5,6 +5,7 @@
 
 #include "game/flow/UIEvent.h"
 #include "game/net/GameAccountManager.h"
+#include "game/net/records/ResponseError.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/player/Logs.h"
 #include "game/player/Mails.h"
@@ -69,7 +70,7 @@ template <class Body>
 WebManager::OnAnswer NamePurchase(const StorePurchase& purchase, WebManager::OnAnswer onAnswer) {
     return [purchase, onAnswer = std::move(onAnswer)](const RSCallBackData& answer) {
         RSCallBackData data = answer;
-        if (data.code != -1) {
+        if (data.code != ResponseError::NO_ANSWER) {
             Body body = data.GetBody<Body>() ? *data.GetBody<Body>() : Body();
             body.productId = purchase.productId;
             body.orderId = purchase.transactionId;

@@ -11,6 +11,7 @@
 #include "game/foundation/Awaited.h"
 #include "game/foundation/Singleton.h"
 #include "game/net/records/CachePackets.h"
+#include "game/net/records/ResponseError.h"
 #include "game/player/CacheFiles.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Profile.h"
@@ -60,10 +61,9 @@ void AddDifference(InventoryCache& own, const InventoryCache& before, const Inve
 // Letters that were opened in vain lie in the box again once the server has heard of them. One that doesn't
 // want to isn't asked for ever.
 engine::Routine PutMailsBack(bool* areBack) {
-    constexpr std::int64_t kDay = 86'400;
     const std::int64_t now = TimeManager::Instance()->GetLogDate();
     *areBack = std::ranges::none_of(LogsCache().mailfailLogs, [now](const MailfailLog& log) {
-        return std::abs(now - log.date) < 3 * kDay;
+        return std::abs(now - log.date) < 3 * kDaySeconds;
     });
     if (*areBack) co_return;
     const Awaited<bool> answer;
@@ -118,9 +118,8 @@ WebManager::OnAnswer TakeGoods(GoodsQuestion question, std::shared_ptr<void> und
         std::move(question.onAnswer));
     return
         [underWay = std::move(underWay), takeOver = std::move(takeOver)](const RSCallBackData& data) mutable {
-            constexpr int kNoAnswer = -1;
             underWay.reset();
-            if (data.code != kNoAnswer && SentCache().hasAsked) SentCache().Delete();
+            if (data.code != ResponseError::NO_ANSWER && SentCache().hasAsked) SentCache().Delete();
             takeOver(data);
         };
 }

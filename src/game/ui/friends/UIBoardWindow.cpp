@@ -11,6 +11,7 @@
 #include "game/player/Events.h"
 #include "game/player/Profile.h"
 #include "game/services/Now.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/LocailManager.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UINavigation.h"
@@ -22,7 +23,7 @@ namespace {
 const engine::DescribedClasses<UIScrollItemBoard, UIBoardWindow> kClasses;
 
 constexpr int kLastText = 99'999'999;
-constexpr std::int64_t kLongest = 30 * 24 * 60 * 60;  // what holds for longer says no time
+constexpr std::int64_t kLongest = 30 * kDaySeconds;  // what holds for longer says no time
 
 enum Action : std::int16_t { kPage, kBrowser, kScreen, kStore };
 

@@ -14,6 +14,7 @@
 #include "game/services/Now.h"
 #include "game/services/SocialNetwork.h"
 #include "game/services/SystemManager.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/friends/UIWindowFriend.h"
@@ -28,15 +29,10 @@ const engine::DescribedClasses<UIFriendAddPage> kClass;
 
 constexpr int kHint = 1008011, kClickSound = 110000001, kNotSignedIn = 100000107;
 
-FriendManager& Friends() {
-    return FriendManager::Instance();
-}
-
 // They change little within a day.
 bool AreRecommendsOld() {
-    constexpr std::int64_t kDay = 86'400;
     const std::int64_t age = Now() - CachingManager::GameCache().friendRecommendCache.time;
-    return std::abs(age) > kDay;
+    return std::abs(age) > kDaySeconds;
 }
 
 // The player himself and his friends are nobody to be asked.

@@ -29,10 +29,6 @@ const engine::DescribedClasses<UIFriendSection, UIFriendPage, UIFriendListPage, 
 
 constexpr int kReallyRemove = 1008020, kNewHearts = 1008025, kRemove = 1050008, kCollected = 1019066;
 
-FriendManager& Friends() {
-    return FriendManager::Instance();
-}
-
 // Friends from elsewhere have a part of the list for themselves.
 std::vector<FriendData> FriendsOf(bool isSocial) {
     std::vector<FriendData> friends = Friends().ListFriend();

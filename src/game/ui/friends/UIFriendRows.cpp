@@ -32,10 +32,6 @@ constexpr int kLastPlay = 1008012, kAllSent = 1008044, kNoFriends = 1050017, kHe
               kAsk = 1046005, kAsked = 1050004;
 constexpr int kHeartSound = 122;
 
-FriendManager& Friends() {
-    return FriendManager::Instance();
-}
-
 // The largest circle in its middle is left, as faces are round here.
 void CutRound(engine::Texture& picture) {
     engine::Image image = picture.Pixels();

@@ -25,10 +25,6 @@ const engine::DescribedClasses<UIWindowFriend> kClass;
 
 constexpr int kAskedSound = 125, kFriendSound = 128;
 
-FriendManager& Friends() {
-    return FriendManager::Instance();
-}
-
 // 0: nothing needs to be said.
 int TextOf(RequestErrorType reason) {
     switch (reason) {

@@ -113,7 +113,7 @@ void StageErrorPopup(int code, DialogAnswer callback) {
 }
 
 void SpecialStageStartErrorPopup(int code) {
-    code == -1 ? ShowNetworkError(true) : StageErrorPopup(code, {});
+    code == ResponseError::NO_ANSWER ? ShowNetworkError(true) : StageErrorPopup(code, {});
 }
 
 void ShowNetworkError(bool onlyOne) {
@@ -132,7 +132,7 @@ bool CheckServer() {
 }
 
 bool CheckAnswer(int code) {
-    const bool isAnswered = code != -1 && code != ResponseError::SYSTEM_ERROR;
+    const bool isAnswered = code != ResponseError::NO_ANSWER && code != ResponseError::SYSTEM_ERROR;
     const bool knowsWhy = UIManager::Instance().FindUIWindow<UIWindowDialogCommon>(true);
     if (!isAnswered && !knowsWhy) ShowNetworkError(true);
     return isAnswered;

@@ -9,6 +9,7 @@
 #include "game/foundation/GenericExtensions.h"
 #include "game/media/SoundManager.h"
 #include "game/net/AccountHost.h"
+#include "game/net/records/ResponseError.h"
 #include "game/player/Uploads.h"
 #include "game/player/requests/ShopRequests.h"
 #include "game/player/requests/Sync.h"
@@ -82,7 +83,7 @@ void UIShopBuyPopup::CheckAndBuyInStore() {
 // Whoever offered it hears what became of it, also when this window shows something else by then.
 InAppPurchaseManager::CallBack UIShopBuyPopup::ShopBuyCallback() {
     return [callBack = mBuyCallBack, close = WhileOpen([this] { Close(); })](const RSCallBackData& data) {
-        if (data.code == -1) return;
+        if (data.code == ResponseError::NO_ANSWER) return;
         close();
         if (data.success) SoundManager::Instance()->PlaySound(kPurchaseSound);
         callBack(data);

@@ -26,7 +26,6 @@ namespace {
 const engine::DescribedClasses<UILanguageButton, UIOptionSettings> kClasses;
 
 constexpr int kNewLanguage = 1000021, kNotYet = 1000112, kAgreed = 100000127, kRefused = 100000128;
-constexpr std::int64_t kDay = 86'400;
 
 // The game begins anew with its texts.
 void ChangeLanguage(SystemLanguage language) {
@@ -163,10 +162,12 @@ void UIOptionSettings::OnTimeZoneChange() {
     if (!GameAccountManager::Instance().IsLoggedIn()) return;
     const std::int64_t since = TimeManager::Instance()->GetTimeZoneChangeAfterTIme();
     const std::int64_t days = GameTableManager::ContentsConf()->timezoneChange;
-    if (since / kDay < days) {
+    if (since / kDaySeconds < days) {
         UIWindowDialogCommon::Open(
             DialogButtonOptionType::EdgeAndButtonOne,
-            GameTableManager::GetText(kNotYet, days, UIUtils::GetRemainTime(days * kDay - since, true)), {});
+            GameTableManager::GetText(kNotYet, days,
+                                      UIUtils::GetRemainTime(days * kDaySeconds - since, true)),
+            {});
         return;
     }
     if (auto* popup = UIManager::Instance().OpenModalWindow<UITimeZonePopup>()) {

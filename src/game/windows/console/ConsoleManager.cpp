@@ -7,6 +7,7 @@
 #include "game/content/ResourcesManager.h"
 #include "game/windows/UIRootDontDestory.h"
 #include "game/windows/console/ConsoleController.h"
+#include "game/windows/console/WindowDebugLog.h"
 
 namespace game {
 namespace {
@@ -14,6 +15,18 @@ namespace {
 const engine::DescribedClasses<ConsoleManager> kClass;
 
 using Words = engine::Console::Words;
+
+std::string ToggleLog(const Words& /*words*/) {
+    engine::SceneObject& console = ConsoleManager::Instance()->Object();
+    if (auto* shown = console.GetComponentInChildren<WindowDebugLog>(true)) {
+        shown->Object().Destroy();
+        return "Gone";
+    }
+    const auto window = ResourcesManager::Load<engine::Template>("UI/Debug Log", false);
+    if (!window) return "There is no template for it";
+    window->Create(&console).SetLocalScale(engine::Vector3{1, 1, 1} * UIRootDontDestory::GetScale());
+    return "Shown";
+}
 
 constexpr engine::Color kYellow{1, 0xEB / 255.0f, 0x04 / 255.0f, 1};
 
@@ -29,6 +42,7 @@ void ConsoleManager::Initialize() {
         return mCommands.Help(words.empty() ? std::string_view() : words.front());
     });
     mCommands.Add("콘솔정리", "콘솔창 텍스트 초기화", "콘솔정리", &ConsoleManager::CleanConsole);
+    mCommands.Add("log", "What the code tells developers (WindowDebugLog); again: gone", "log", &ToggleLog);
 }
 
 ConsoleController* ConsoleManager::Controller() const {

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Lines on the screen for developers, from anywhere in the code, while its template "ui/Debug Log" is there:
+// Lines on the screen for developers, from anywhere in the code, while the console's command "log" shows them:
 //
 //     WindowDebugLog::AddLogText("hearts: " + std::to_string(hearts));
 class WindowDebugLog final : public engine::Component {
