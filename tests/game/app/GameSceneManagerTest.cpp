@@ -6,6 +6,7 @@
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/TextureMemory.h"
 #include "game/app/NewDevice.h"
+#include "game/app/PatchScene.h"
 #include "game/flow/LobbyHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
@@ -14,6 +15,7 @@
 #include "game/ui/account/UIWindowLogin.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowDialogUpdate.h"
 
 namespace game {
 namespace {
@@ -104,6 +106,23 @@ struct LastWords : engine::Component {
     DESCRIBE(LastWords, engine::Component)
     void OnDisabled() override { WindowHost::Get().OpenModalWindow("UICommonPopup"); }
 };
+
+TEST(GameSceneManager, FetchesNewContentFromItsDialog) {
+    NewDevice device;
+    ASSERT_TRUE(device.ReachLobby());
+    PatchScene::ShowDialogUpdateData();
+    device.engine.runtime.RunFor(1);
+    auto* dialog = UIManager::Instance().FindUIWindow<UIWindowDialogUpdate>(true);
+    ASSERT_TRUE(dialog);
+    EXPECT_FALSE(dialog->mVersion->text.empty());
+    dialog->OnConfirmClick();
+    device.engine.runtime.RunFor(0.2f);
+    EXPECT_FALSE(device.Manager().GetCurScene()->IsLoading);
+    for (int i = 0; i < 600 && !device.Manager().GetCurScene()->IsLoading; ++i)
+        device.engine.runtime.RunFrame();
+    EXPECT_TRUE(device.Manager().GetCurScene()->IsLoading);
+    EXPECT_TRUE(device.Reach(GameSceneType::LobbyScene));
+}
 
 TEST(GameSceneManager, TakesNoWindowAlongThatOpensWhileItsSceneEnds) {
     NewDevice device;
