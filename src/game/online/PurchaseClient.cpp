@@ -236,7 +236,7 @@ void PurchaseClient::OpenMail(const StorePurchase& purchase, const RSCallBackDat
     const auto* bought = answer.GetBody<RSShopBuyPacketBody>();
     const Row<ShopTable> product = GameTableManager::GetNullableData<ShopTable>(purchase.productId);
     if (!bought || bought->mail.id == 0 || !product) return;
-    if (purchase.isPending) return;  // the buyer is elsewhere by now
+    if (purchase.isPending) return Deliver(purchase, answer);  // the buyer is elsewhere by now
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(product->itemId);
     if (!item || item->package != 0) {
         TellAboutMailbox();

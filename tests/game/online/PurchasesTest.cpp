@@ -1,6 +1,10 @@
+#include <algorithm>
+
+#include "engine/widgets/Label.h"
 #include "game/online/StoreReceipt.h"
 #include "game/online/StoreRoad.h"
 #include "game/ui/goods/UINavigation.h"
+#include "game/ui/shop/UIWindowShop.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowToast.h"
 
@@ -50,6 +54,23 @@ TEST_F(StoreRoad, SaysWhatFailed) {
     EXPECT_TRUE(server->PendingOrders("phone").empty());
     EXPECT_EQ(CachingManager::GetMailList().back().quantity, 18000);
     EXPECT_TRUE(CachingManager::HasMailBadge());
+}
+
+TEST_F(StoreRoad, AnOpenShopShowsWhatTheStoreBringsLater) {
+    SignIn(0);
+    const auto* shop = manager.OpenModalWindow<UIWindowShop>();
+    ASSERT_TRUE(shop);
+    Wait(1);
+    const auto countOffered = [shop] {
+        return std::ranges::count_if(shop->Object().GetComponentsInChildren<engine::Label>(),
+                                     [](const engine::Label* label) { return label->text.ends_with("(1/1)"); });
+    };
+    const auto before = countOffered();
+    EXPECT_FALSE(Buy(kBasket, StoreOutcome::Killed));
+    InAppPurchaseManager::Get().Initialize({});
+    Wait(3);
+    EXPECT_TRUE(server->PendingOrders("phone").empty());
+    EXPECT_EQ(countOffered(), before - 1);
 }
 
 // Before the store opens the server hears what was done here, and meanwhile the button can be touched.
