@@ -15,6 +15,7 @@
 #include "game/player/CachingManager.h"
 #include "game/player/requests/AccountRequests.h"
 #include "game/player/requests/Sync.h"
+#include "game/services/InAppPurchaseManager.h"
 #include "game/services/Now.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ConfigurationTables.h"
@@ -169,7 +170,11 @@ engine::Routine AccountClient::Retry() {
     for (const OnResult& callback : std::exchange(mRetryCallers, {})) {
         if (callback) callback(isSignedIn);
     }
-    if (isSignedIn) UIEvent::Invoke<EventLocalMode>();
+    if (!isSignedIn) co_return;
+    // Whoever began without a line has no prices yet, and what he paid for before waits at the store.
+    InAppPurchaseManager& store = InAppPurchaseManager::Get();
+    if (!store.IsInitializeComplete()) store.Initialize({});
+    UIEvent::Invoke<EventLocalMode>();
 }
 
 // --- Playing offline
