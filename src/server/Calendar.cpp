@@ -24,7 +24,8 @@ constexpr std::array kEntries{
     Entry{"BOMB", 15, 21, 1},   Entry{"MAGICPOT", 15, 18},   Entry{"BOOSTER", 19, 21},
     Entry{"WAFFLE", 22, 28, 2}, Entry{"BINGO", 22, 25},      Entry{"WAKE", 26, 28},
 };
-// Never in the calendar: more gold, a better score, and going on for half the price.
+// Never in the calendar: more gold, which the game doesn't pay yet, a better score, and going on for half the
+// price.
 constexpr std::array kBonuses{Entry{.name = "GOLD", .param1 = 2, .widget = 0},
                               Entry{.name = "SCORE", .param1 = 20, .widget = 0},
                               Entry{.name = "CONTINUE", .param1 = 50, .param2 = 450, .widget = 0}};

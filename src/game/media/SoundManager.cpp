@@ -75,6 +75,7 @@ AudioInfo* SoundManager::PlaySound(const SoundInfoData& row, bool loops) {
 AudioInfo* SoundManager::PlayMusic(const Clip& clip, float dataVolume) {
     if (mSoundSource->GetAudioClip() == clip.get() && mSoundSource->Audio().IsPlaying()) return mSoundSource;
     EndPlay(*mSoundSource);
+    StopSound(mBgmEndSound);
     Play(*mSoundSource, clip, dataVolume, GetBGMSoundVolume(), true);
     return mSoundSource;
 }

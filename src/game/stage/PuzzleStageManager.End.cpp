@@ -71,7 +71,6 @@ engine::Routine PuzzleStageManager::WinRoutine() {
 
 engine::Routine PuzzleStageManager::AwardRoutine() {
     co_await engine::Seconds(1);
-    SoundManager::Instance()->StopSound(SoundManager::mBgmEndSound);
     OpenStageWindow("UIStageAwardPopup", {}, [this] {
         if (mBoard) mBoard->Award().AwardSpecialBlocks();
     });
