@@ -15,22 +15,27 @@ namespace {
 // Letters that nobody sees, or that move those around them: control characters, line breaks, marks of width,
 // joining and direction, fillers, and blanks of other widths.
 constexpr std::pair<char32_t, char32_t> kUnseen[]{
-    {0x0000, 0x001F}, {0x007F, 0x00A0}, {0x00AD, 0x00AD}, {0x034F, 0x034F}, {0x061C, 0x061C},
-    {0x115F, 0x1160}, {0x1680, 0x1680}, {0x17B4, 0x17B5}, {0x180B, 0x180F}, {0x2000, 0x200F},
-    {0x2028, 0x202F}, {0x205F, 0x206F}, {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164},
-    {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFB}, {0xE0000, 0xE0FFF}};
+    {0x0000, 0x001F}, {0x007F, 0x00A0}, {0x00AD, 0x00AD}, {0x034F, 0x034F},  {0x061C, 0x061C},
+    {0x115F, 0x1160}, {0x1680, 0x1680}, {0x17B4, 0x17B5}, {0x180B, 0x180F},  {0x2000, 0x200F},
+    {0x2028, 0x202F}, {0x205F, 0x206F}, {0x2800, 0x2800}, {0x3164, 0x3164},  {0xFE00, 0xFE0E},
+    {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFB}, {0xE0000, 0xE0FFF}};
+
+// Blanks, also of Japanese width, and what phones write behind an emoji: seen only beside others.
+constexpr std::u32string_view kSeenBesideOthers = U" \u3000\uFE0F";
 
 bool CanBeName(std::string_view text) {
     constexpr std::size_t kLongest = 20;
     std::size_t count = 0;
+    bool isSeen = false;
     for (std::size_t position = 0; position < text.size(); ++count) {
         const char32_t letter = engine::TakeLetter(text, position);
         const auto isAmong = [letter](const auto& range) {
             return letter >= range.first && letter <= range.second;
         };
         if (std::ranges::any_of(kUnseen, isAmong)) return false;
+        if (kSeenBesideOthers.find(letter) == kSeenBesideOthers.npos) isSeen = true;
     }
-    return count > 0 && count <= kLongest;
+    return isSeen && count <= kLongest;
 }
 
 // As the game counts: the stages behind him.

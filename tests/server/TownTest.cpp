@@ -118,8 +118,10 @@ TEST_F(Visitors, AreFoundByTheirName) {
     EXPECT_EQ(rename(b, "KÄTHE"), Code::UNAVAILABLE_NICKNAME);
     EXPECT_EQ(rename(b, ""), Code::UNAVAILABLE_NICKNAME);
     EXPECT_EQ(rename(b, std::string(21, 'x')), Code::UNAVAILABLE_NICKNAME);
-    for (const std::string unseen : {"\u200B", "Kat\u200Be", "Ka\nte", "Ka\x7Fte", "\u202EetaK", "\u3164"})
+    for (const std::string unseen :
+         {"\u200B", "Kat\u200Be", "Ka\nte", "Ka\x7Fte", "\u202EetaK", "\u3164", " \u3000\uFE0F"})
         EXPECT_EQ(rename(b, unseen), Code::UNAVAILABLE_NICKNAME) << unseen;
+    EXPECT_EQ(rename(a, "\u2764\uFE0F\u3000Kate"), Code::GOLD_NOTENOUGH);  // a fine name
     EXPECT_EQ(rename(a, "Kate"), Code::GOLD_NOTENOUGH);
     EXPECT_EQ(rename(a, "Kate", game::GoldTabData{.gold = 500}), Code::NONE);
     EXPECT_EQ(a.Load().gold.gold, 500);

@@ -71,12 +71,12 @@ struct BlockData {
     int cloneBlockCount = 0;
     int index = 0;  // the block id
     int name = 0;
-    int baseID = 0;
-    int refID = 0;
+    int baseID = 0;  // its family: goals and quests count them together
+    int refID = 0;   // the block that it brings along, as a train its cars
     int explodeRange = 0;
     int score = 0;
-    int transitionStep = 0;
-    int matching = 0;  // the match pattern that can make this block; 0: none
+    int transitionStep = 0;  // hits that it takes
+    int matching = 0;        // the match pattern that can make this block; 0: none
     int poolCount = 0;
     std::vector<int> size;
     std::vector<int> recipe;
@@ -88,8 +88,8 @@ struct BlockData {
     int attackFX = 0;
     std::vector<int> damageFX;
     std::vector<int> explodeFX;
-    std::vector<int> transitionFX;
-    std::vector<int> transitionAnimStep;
+    std::vector<int> transitionFX;        // effect of each step, that of the untouched one first
+    std::vector<int> transitionAnimStep;  // picture of each step, likewise: {2,1}
     std::string icon;
     std::string resource;
     std::string scoreColor;

@@ -95,7 +95,8 @@ class TableChecker {
         for (const auto& [file, text] : mFiles) CollectRows(file, text);
         for (const auto& [file, text] : mFiles) {
             const TableFile* rule = RuleOf(file);
-            rule ? CheckFile(*rule, file, text) : Report(file, "is no table of the game");
+            rule ? CheckFile(*rule, file, text)
+                 : Report(file, "is no table of the game: no TableFiles lists it");
         }
         return std::move(mFaults);
     }

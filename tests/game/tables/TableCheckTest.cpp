@@ -31,7 +31,7 @@ TEST(TableCheck, NamesFileRowAndColumn) {
                           "e_block_collect.csv, row 1, blockColors: can't be \"Blau\"",
                           "e_block_collect.csv, row 2, spawnRate: can't be \"half\"",
                           "effect.csv, row 2, fxResource: there is no effects/prefabs/glow.prefab",
-                          "fruits.csv: is no table of the game",
+                          "fruits.csv: is no table of the game: no TableFiles lists it",
                           "gacha.csv, weight: is no column of this table",
                           "gacha.csv, row 1, type: can't be \"40000\"",
                           "gacha.csv, row 2, itemId: item.csv has no row 77",

@@ -114,7 +114,9 @@ void UIWindowStageChallenge::SetChallengeInfo() {
 }
 
 void UIWindowStageChallenge::SetRankingInfo() {
-    mRanking->text = UIUtils::GetCountComma(CachingManager::GetRanking());
+    const int rank = CachingManager::GetRanking();  // 0: he has no place yet
+    mRanking->text = rank > 0 ? UIUtils::GetCountComma(rank) : "–";
+    Show(mOwnPlace, rank > 0);
     mTrophy->text = UIUtils::GetCountComma(CachingManager::GetTrophyCount());
     SetRankingRward();
 }

@@ -32,10 +32,11 @@ class UIWindowStageChallenge final : public UIBaseWindow {
     engine::Ref<UIItemCount> mRewardCount;
     engine::Ref<UIListView> mListView;
     engine::Ref<engine::SceneObject> mScrollNotShow;
+    engine::Ref<engine::SceneObject> mOwnPlace;                  // leads to his place in the list
     std::vector<engine::Ref<engine::SceneObject>> mRewardGroup;  // he has a place, has none yet
     std::vector<engine::Ref<engine::SceneObject>> mListHeading;  // the best, those around him
     DESCRIBE(UIWindowStageChallenge, UIBaseWindow, mStepLabel, mRemainTime, mRefrshRemainTime, mRanking,
-             mTrophy, mRewardCount, mListView, mScrollNotShow, mRewardGroup, mListHeading)
+             mTrophy, mRewardCount, mListView, mScrollNotShow, mOwnPlace, mRewardGroup, mListHeading)
     DESCRIBE_METHODS(GameStartCallBack, OnRankingRefrshClick, OnMyRankingClick, OnCloseClick)
 
     void SetInfo(Info data) override;  // UIStageChallengeData

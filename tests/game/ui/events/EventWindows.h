@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -42,9 +43,10 @@ struct EventWindows : GameWindows, MessageHost {
         if (!rows.empty() && rows[0][0] == 0) rows[0][0] = time.DayExprieLong();
         CachingManager::RemoveEventData(7);  // of another event
         CachingManager::AddEventData({.name = event, .eventId = 7, .last = last, .data = std::move(rows)});
-        Popup& popup = *manager.OpenModalWindow<Popup>();
+        auto* popup = manager.OpenModalWindow<Popup>();
+        if (!popup) throw std::runtime_error("The window doesn't open: has uiprefab.csv its row?");
         runtime.RunFor(1);
-        return popup;
+        return *popup;
     }
     const EventApiData* Record() const { return CachingManager::GetOpenedEventData(kind); }
 

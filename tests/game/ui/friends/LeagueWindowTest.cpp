@@ -161,7 +161,8 @@ TEST_F(TownRoad, TheLeagueGoesOnWhileItIsOpen) {
     CachingManager::ChallengeInfoExpireRefrsh();
     auto* window = manager.OpenModalWindow<UIWindowStageChallenge>();
     Wait();
-    EXPECT_EQ(window->mRanking->text, "0");
+    EXPECT_EQ(window->mRanking->text, "–");
+    EXPECT_FALSE(window->mOwnPlace->IsActive());
 
     CachingManager::SetChallengeStep();
     CachingManager::AddTrophyCount(3);
@@ -177,7 +178,7 @@ TEST_F(TownRoad, TheLeagueGoesOnWhileItIsOpen) {
     runtime.clock.SetUtcMilliseconds(CachingManager::GetChallengeEndTime() * 1000);
     window->OnRankingRefrshClick();
     Wait();
-    EXPECT_EQ(window->mRanking->text + window->mTrophy->text, "00");
+    EXPECT_EQ(window->mRanking->text + window->mTrophy->text, "–0");
     EXPECT_EQ(CachingManager::GetChallengeStep(), 1);
     // More was won than the server has heard of in time.
     ASSERT_EQ(CachingManager::GameCache().playGameInfoCache.seasons.size(), 1u);
