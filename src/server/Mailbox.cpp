@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <functional>
-#include <limits>
 #include <set>
 
 #include "engine/core/Log.h"
@@ -15,7 +14,6 @@ namespace server {
 namespace {
 
 constexpr std::int64_t kKept = 30 * kDay;  // unopened letters
-constexpr std::int64_t kNever = std::numeric_limits<std::int64_t>::max();
 
 struct Coupon {
     std::string_view code;
@@ -48,7 +46,7 @@ game::Mail Mailbox::Send(std::int64_t user, game::Mail letter) {
 }
 
 game::Mail Mailbox::SendPaid(std::int64_t user, game::Mail letter) {
-    return Put(user, std::move(letter), kNever);
+    return Put(user, std::move(letter), game::Mail::kNever);
 }
 
 game::Mail Mailbox::Put(std::int64_t user, game::Mail letter, std::int64_t expire) {
@@ -60,12 +58,11 @@ game::Mail Mailbox::Put(std::int64_t user, game::Mail letter, std::int64_t expir
     return Read(packed, expire);
 }
 
-// A phone opens no letter without an end: one that waits for ever has another month whenever it is read.
 game::Mail Mailbox::Read(const std::string& packed, std::int64_t expire) const {
     game::Mail letter;
     if (const engine::Error error = engine::ReadMessagePack(packed, letter))
         engine::LogError("A letter can't be read: " + error.text);
-    letter.expire = std::min(expire, mWorld.Now() + kKept);
+    letter.expire = expire;
     return letter;
 }
 
@@ -107,7 +104,7 @@ Code Mailbox::Open(const Caller& caller, const game::RQMailOpenPacketBody& reque
         mWorld.database.Run("UPDATE mail SET opening = ? WHERE id = ?", opening, id);
         const game::Row<game::ItemTable> item = mWorld.rules.items.Get(letter->itemId);
         if (const auto package = mWorld.rules.packages.Get(item ? item->package : 0))
-            Unpack(caller.user, *letter, *package, answer.rewardItems);
+            Unpack(caller.user, *letter, *item, *package, answer.rewardItems);
     }
     mStates.Keep(caller.user, request, opening);
     answer.openMails = request.mails;
@@ -117,15 +114,15 @@ Code Mailbox::Open(const Caller& caller, const game::RQMailOpenPacketBody& reque
 }
 
 // A package's letter doesn't come back: what was in it lies in letters of its own, which wait no shorter.
-void Mailbox::Unpack(std::int64_t user, const game::Mail& letter, const game::PackageTable& package,
-                     std::vector<game::RewardItem>& rewards) {
+void Mailbox::Unpack(std::int64_t user, const game::Mail& letter, const game::ItemTable& item,
+                     const game::PackageTable& package, std::vector<game::RewardItem>& rewards) {
     const auto packageExpire =
         mWorld.database.One<std::int64_t>("SELECT expire FROM mail WHERE id = ?", letter.id);
     const std::int64_t expire = std::max(packageExpire.value_or(0), mWorld.Now() + kKept);
     mWorld.database.Run("DELETE FROM mail WHERE id = ?", letter.id);
     for (std::size_t i = 0; i < std::min(package.content.size(), package.count.size()); ++i) {
         const int quantity = static_cast<int>(package.count[i]) * std::max(letter.quantity, 1);
-        Put(user, {.itemId = package.content[i], .quantity = quantity, .title = letter.title}, expire);
+        Put(user, {.itemId = package.content[i], .quantity = quantity, .title = item.name}, expire);
         AddRewardItemItem(rewards, {.byMail = 1, .itemId = package.content[i], .quantity = quantity});
     }
 }

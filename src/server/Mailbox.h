@@ -36,14 +36,14 @@ class Mailbox {
     game::Mail Put(std::int64_t user, game::Mail letter, std::int64_t expire);
     game::Mail Read(const std::string& packed, std::int64_t expire) const;
     std::vector<game::Mail> LettersOf(std::int64_t user);
-    void Unpack(std::int64_t user, const game::Mail& letter, const game::PackageTable& package,
-                std::vector<game::RewardItem>& rewards);
+    void Unpack(std::int64_t user, const game::Mail& letter, const game::ItemTable& item,
+                const game::PackageTable& package, std::vector<game::RewardItem>& rewards);
 
     World& mWorld;
     States& mStates;
 };
 
 // Text of a letter's heading.
-inline constexpr int kGiftTitle = 1001024;
+inline constexpr int kGiftTitle = 1001024, kBoughtTitle = 1046016;
 
 }  // namespace server

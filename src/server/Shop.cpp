@@ -108,7 +108,7 @@ Code Shop::Deliver(const game::RQShopBuyBasePacketBody& request, std::int64_t pa
     const bool isGold = product->itemId == game::Goods::kGold;
     letter = mMailbox.SendPaid(payer, {.itemId = product->itemId,
                                        .quantity = product->itemCount + product->bonus,
-                                       .title = item->name,
+                                       .title = kBoughtTitle,
                                        .paidQty = isGold ? product->itemCount : 0});
     mWorld.database.Run("UPDATE purchase SET letter = ? WHERE orderId = ?", letter.id, request.orderId);
     mWorld.database.Run("UPDATE account SET firstPay = ? WHERE key = ? AND firstPay = 0", mWorld.Now(),

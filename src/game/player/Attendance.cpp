@@ -19,16 +19,6 @@ int PresentDays() {
     return static_cast<int>(GameTableManager::GetAttendancePresentTable().size());
 }
 
-// Whether one of the pass's first steps has something that he could take and hasn't.
-bool IsAnythingLeft(int steps) {
-    const bool hasPass = HasBattlePass();
-    return std::ranges::any_of(
-        GameTableManager::GetAttendancePresentTable(), [=](const Row<AttendancePresentTable>& step) {
-            return step->index <= steps &&
-                   !(IsAttendReceive(step->index, true) && (!hasPass || IsAttendReceive(step->index, false)));
-        });
-}
-
 void CountDay(int tomorrow) {
     AttendanceCache& attend = GetAttendCache();
     if (attend.lastAttend == tomorrow) return;
@@ -100,12 +90,23 @@ void AddBattlePassPaid(int index) {
     AddIfNotContains(GetAttendCache().paid, index);
 }
 
+int FirstStepToTake() {
+    const bool hasPass = HasBattlePass();
+    for (const Row<AttendancePresentTable>& step : GameTableManager::GetAttendancePresentTable()) {
+        const bool isTaken =
+            IsAttendReceive(step->index, true) && (!hasPass || IsAttendReceive(step->index, false));
+        if (!isTaken) return step->index;
+    }
+    return 0;
+}
+
 bool IsBattlePassRecivedItem() {
-    return IsAnythingLeft(GetLastAttend());
+    const int first = FirstStepToTake();
+    return first != 0 && first <= GetLastAttend();
 }
 
 bool IsPassFinished() {
-    return PresentDays() > 0 && !IsAnythingLeft(PresentDays());
+    return PresentDays() > 0 && FirstStepToTake() == 0;
 }
 
 // --- Rewards for coming, and for coming back

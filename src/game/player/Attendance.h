@@ -21,6 +21,7 @@ bool IsAttendReceive(int index, bool isFree);
 int GetAttendReceiveCount(bool isFree);
 void AddBattlePassFree(int index);
 void AddBattlePassPaid(int index);
+int FirstStepToTake();  // from which he hasn't taken all that is his, reached or not; 0: there is none
 bool IsBattlePassRecivedItem();  // something waits to be taken
 bool IsPassFinished();           // nothing is left to take: it begins anew with the next day
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <optional>
 #include <string>
 #include <vector>
@@ -31,6 +32,8 @@ struct FriendData : NetworkRecord {
 };
 
 struct Mail : NetworkRecord {
+    static constexpr std::int64_t kNever = std::numeric_limits<std::int64_t>::max();
+
     std::int16_t type = 0;
     int itemId = 0;
     int quantity = 0;
@@ -40,7 +43,7 @@ struct Mail : NetworkRecord {
     std::int64_t id = 0;
     std::int64_t sender = 0;
     std::int64_t arrived = 0;
-    std::int64_t expire = 0;
+    std::int64_t expire = 0;  // kNever: what was paid for waits as long as it takes
     std::string content;
     bool operator==(const Mail&) const = default;
     DESCRIBE(Mail, engine::NoBase, type, itemId, quantity, gm, title, paidQty, id, sender, arrived, expire,

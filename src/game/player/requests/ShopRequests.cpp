@@ -65,6 +65,12 @@ void OnBought(const StorePurchase& purchase, const RSCallBackData& data) {
     UIEvent::Invoke<EventGoodsChange>();
 }
 
+// The answer of before got lost, and the goods have been taken out of their letter since.
+void OnUsed(const StorePurchase& purchase) {
+    CachingManager::LimitCountAdd(purchase.productId, Now(), true);
+    CachingManager::DirtyCaching();
+}
+
 // Whoever asked learns which purchase it is about, also when it was refused.
 template <class Body>
 WebManager::OnAnswer NamePurchase(const StorePurchase& purchase, WebManager::OnAnswer onAnswer) {
@@ -90,9 +96,13 @@ void RequestShopCheck(int productId, WebManager::OnAnswer onAnswer) {
 
 // One of before this start comes by itself.
 void RequestShopBuy(const StorePurchase& purchase, WebManager::OnAnswer onAnswer) {
+    auto onHeard = [purchase, onAnswer = std::move(onAnswer)](const RSCallBackData& answer) {
+        if (answer.code == ResponseError::RECEIPT_USED) OnUsed(purchase);
+        if (onAnswer) onAnswer(answer);
+    };
     CachingManager::AskForGoods([purchase] { return PackPurchase(purchase); },
                                 [purchase](const RSCallBackData& data) { OnBought(purchase, data); },
-                                NamePurchase<RSShopBuyPacketBody>(purchase, std::move(onAnswer)),
+                                NamePurchase<RSShopBuyPacketBody>(purchase, std::move(onHeard)),
                                 purchase.isPending);
 }
 

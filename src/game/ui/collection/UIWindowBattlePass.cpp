@@ -36,6 +36,13 @@ void ShowTrack(const BattlePassTrack& track, int itemId, std::int64_t count, Rew
     track.mTaken->SetActive(stage == RewardStage::COMPLETE);
 }
 
+// The list begins with what waits to be claimed, else some steps before the present one.
+int FirstToSee() {
+    constexpr int kStepsBefore = 3;
+    return CachingManager::IsBattlePassRecivedItem() ? CachingManager::FirstStepToTake() - 1
+                                                     : CachingManager::GetLastAttend() - kStepsBefore;
+}
+
 Row<ShopTable> PassProduct() {
     return GameTableManager::GetNullableData<ShopTable>(GameTableManager::ContentsConf()->attendanceId);
 }
@@ -81,9 +88,8 @@ void UIWindowBattlePass::OnCreated() {
 }
 
 void UIWindowBattlePass::SetInfo(Info data) {
-    constexpr int kStepsBefore = 3;
     Refresh();
-    mList->SetFocusImmediate(CachingManager::GetLastAttend() - kStepsBefore);
+    mList->SetFocusImmediate(FirstToSee());
     UIWindowCache::SetInfo(std::move(data));
 }
 

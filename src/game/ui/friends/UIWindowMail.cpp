@@ -102,7 +102,7 @@ void UIScrollItemMail::SetInfo(const Mail& mail) {
 }
 
 void UIScrollItemMail::ShowTime() {
-    mRemainTime->text = UIUtils::GetRemainTime(mExpire - Now(), false);
+    mRemainTime->text = mExpire == Mail::kNever ? "" : UIUtils::GetRemainTime(mExpire - Now(), false);
 }
 
 void UIScrollItemMail::OnRecive() {

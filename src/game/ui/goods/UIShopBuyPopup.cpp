@@ -32,10 +32,13 @@ bool IsCash(const ShopTable& product) {
     return product.moneyType == Goods::kCash;
 }
 
-bool HoldsAvatarTickets(const ShopTable& product) {
+Row<PackageTable> PackageOf(const ShopTable& product) {
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(product.itemId);
-    const Row<PackageTable> package =
-        item ? GameTableManager::GetNullableData<PackageTable>(item->package) : nullptr;
+    return item ? GameTableManager::GetNullableData<PackageTable>(item->package) : nullptr;
+}
+
+bool HoldsAvatarTickets(const ShopTable& product) {
+    const Row<PackageTable> package = PackageOf(product);
     return product.itemId == kAvatarTicket || (package && Contains(package->content, kAvatarTicket));
 }
 
@@ -44,7 +47,7 @@ bool HoldsAvatarTickets(const ShopTable& product) {
 void UIShopBuyPopup::SetData(const ShopTable& shopTable) {
     mShopTable = shopTable;
     UIUtils::ShowItem(mStandardItem, mItemParent.Get(), mShopTable.itemIndex);
-    Show(mSendMailLabel, IsCash(mShopTable));
+    Show(mSendMailLabel, IsCash(mShopTable) && PackageOf(mShopTable));
     Show(mKnowsAllLabel, HoldsAvatarTickets(mShopTable) && GetDrawableAvatars().empty());
     mDescription->text =
         UIItemCount::NameAndCount(mShopTable.itemId, mShopTable.itemCount + mShopTable.bonus);

@@ -13,6 +13,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/platform/Input.h"
 #include "game/foundation/GenericExtensions.h"
+#include "game/foundation/RunOnce.h"
 #include "game/media/SoundManager.h"
 #include "game/player/Goods.h"
 #include "game/services/AdManager.h"
@@ -109,7 +110,7 @@ engine::Routine UIWindowLobby::ShowGains() {
     co_await Reveal(newBadges, kNewBadge);
     co_await Reveal(newQuest, kQuestDone);
     co_await engine::Until([this] { return UIManager::Instance().GetTopUI() == this; });
-    mOnArrived();
+    RunOnce(mOnArrived);
 }
 
 engine::Routine UIWindowLobby::FlyStars(std::int64_t before, std::int64_t now) {

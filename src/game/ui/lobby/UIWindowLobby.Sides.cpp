@@ -48,6 +48,11 @@ Row<GachaTable> DrawReward() {
 
 // --- Boxes
 
+// Star points come from many places; those of a stage fly in one by one.
+void UIWindowLobby::OnGoodsChange() {
+    if (!mOnArrived) ShowBoxes();
+}
+
 void UIWindowLobby::ShowBoxes() {
     ShowStarPoints(CachingManager::GetItemCount(kStarPoint));
     ShowBasket();

@@ -68,6 +68,7 @@ void UIWindowLobby::OnCreated() {
     UIEvent::AddEvent<EventBattlePassBadge, &UIWindowLobby::UpdateBattlePassBadge>(*this);
     UIEvent::AddEvent<FreeItemGoldBadge, &UIWindowLobby::UpdateShopBadge>(*this);
     UIEvent::AddEvent<EventStageReady, &UIWindowLobby::BestStageGoing>(*this);
+    Listen<EventGoodsChange, &UIWindowLobby::OnGoodsChange>();
     Listen<EventStoryShow, &UIWindowLobby::OnStoryShow>();
     Listen<EventLocalMode, &UIWindowLobby::OnLocalMode>();
     InvokeEvery<&UIWindowLobby::KeepEvents>(1, 1);

@@ -111,6 +111,7 @@ class UIWindowLobby final : public UIBaseWindow {
     void StepAside();
 
     // --- UIWindowLobby.Sides.cpp
+    void OnGoodsChange();
     void ShowBoxes();
     void ShowBasket();
     void ShowStarPoints(std::int64_t count);
@@ -143,7 +144,8 @@ class UIWindowLobby final : public UIBaseWindow {
     std::vector<std::int64_t> mShownEvents;
     bool mIsUseAdRemovePeriod = false;
     bool mIsMenuCovered = false;
-    engine::Callback mChangeStageSceneCallback, mChangeLoginSceneCallback, mOnArrived;
+    engine::Callback mChangeStageSceneCallback, mChangeLoginSceneCallback;
+    engine::Callback mOnArrived;  // until what a stage brought has arrived
 };
 
 }  // namespace game

@@ -68,7 +68,7 @@ void UIScrollItemQuest::ShowButtons() {
                         : mQuest.IsFilm()            ? Watch
                                                      : Claim;
     ShowOnly(mClickBtns, state);
-    Show(mRewardCount, state == NotYet || state == Claim);
+    Show(mRewardCount, state != Claimed);
 }
 
 void UIScrollItemQuest::OnRewardClick() {

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 const engine::DescribedClasses<UIStageReady_GradeInfo> kClass;
-constexpr int kStage = 1002130, kChallenge = 1002131, kStep = 1019010;
+constexpr int kStage = 1002130, kStep = 1019010;
 
 }  // namespace
 
@@ -24,7 +24,7 @@ void UIStageReady_GradeInfo::SetStageIndex(StageModeType mode, int stageIndex, b
     const int shown = isNormal ? 0 : 1;
     ShowOnly(mGradeObject, shown);
     mStage[shown]->text = GameTableManager::GetText(
-        isNormal ? kStage : kChallenge,
+        isNormal ? kStage : kStep,
         isNormal ? CachingManager::ConvertStageNum(stageIndex) : CachingManager::GetChallengeStep());
 }
 

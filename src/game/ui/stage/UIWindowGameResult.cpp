@@ -35,7 +35,7 @@ using namespace Goods;
 const engine::DescribedClasses<UIWindowGameResult> kClass;
 
 enum Reward { Hearts, Gold, Stars, GoldForAd };
-constexpr int kStage = 1002130, kChallenge = 1002131;
+constexpr int kStage = 1002130, kStep = 1019010;
 constexpr int kWonTune = 17;
 constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f;
 
@@ -81,7 +81,7 @@ void UIWindowGameResult::ShowStage() {
          isChallenge ? step < settings->maxChallengeStep : index < CachingManager::GetNormalMaxStage());
     Show(mObjScore, isChallenge);
     Show(mObjScoreBack, !isChallenge);
-    mStageText->text = GameTableManager::GetText(isChallenge ? kChallenge : kStage,
+    mStageText->text = GameTableManager::GetText(isChallenge ? kStep : kStage,
                                                  isChallenge ? step : CachingManager::ConvertStageNum(index));
 }
 

@@ -147,12 +147,12 @@ TEST_F(RequestsTest, PurchasesAreSignedAndCounted) {
         {{.limitType = LimitDayType::Week, .moneyType = 9, .onSale = 1, .index = 5, .price = 3}});
     const StorePurchase purchase{
         .productId = 5, .store = 1, .storeId = "gold.small", .receipt = "token", .transactionId = "order-1"};
-    web.codes["api/shop/buy"] = ResponseError::RECEIPT_USED;
+    web.codes["api/shop/buy"] = ResponseError::RECEIPT_NOT_VALID;
     RequestShopBuy(purchase, Note());
     Save();
     EXPECT_EQ(web.requests.back().signedText, "1.5");
     EXPECT_EQ(web.Sent<RQBShopBuyPacketBody>(WebAPI::SHOP_BUY).purchases.at(0).count, 1);
-    EXPECT_EQ(answer.code, 5003);
+    EXPECT_EQ(answer.code, 5002);
     EXPECT_EQ(answer.GetBody<RSShopBuyPacketBody>()->orderId, "order-1");
     EXPECT_EQ(CachingManager::GetLimitUseCount(5), 0);
 
@@ -168,6 +168,14 @@ TEST_F(RequestsTest, PurchasesAreSignedAndCounted) {
     EXPECT_EQ(CachingManager::GetMailFindIndex(9).quantity, 100);
     EXPECT_EQ(state.userCache.user.firstPay, Now());
     EXPECT_EQ(answer.GetBody<RSShopBuyPacketBody>()->productId, 5);
+
+    // He has bought it, though the answer that said so got lost.
+    runtime.RunFrame();
+    web.codes["api/shop/buy"] = ResponseError::RECEIPT_USED;
+    RequestShopBuy(purchase, Note());
+    Save();
+    EXPECT_EQ(CachingManager::GetLimitUseCount(5), 2);
+    web.codes.clear();
 
     RequestShopBuyOther(purchase, 9, Note());
     EXPECT_EQ(web.requests.back().signedText, "9.5");

@@ -41,6 +41,16 @@ TEST_F(BattlePassWindow, EachStepIsTakenOnceWhenItIsReached) {
     EXPECT_TRUE(Step(1).mLock->IsActive());
 }
 
+TEST_F(BattlePassWindow, OpensWhereSomethingWaits) {
+    CachingManager::AddBattlePassFree(1);
+    OpenAfter(18);
+    EXPECT_TRUE(window->mList->GetItemObject(1));
+    Close(window);
+    for (int day = 2; day <= 18; ++day) CachingManager::AddBattlePassFree(day);
+    OpenAfter(18);
+    EXPECT_FALSE(window->mList->GetItemObject(1));
+}
+
 TEST_F(BattlePassWindow, MidnightBringsTheNextStepToAWindowThatIsOpen) {
     CachingManager::SetLastAttend();
     window = Open<UIWindowBattlePass>();

@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-constexpr int kGold = 10, kAd = 7, kHeart = 5, kCash = 9;
+constexpr int kGold = 10, kAd = 7, kHeart = 5, kCash = 9, kBasket = 501;
 
 // A shop whose till counts what was bought.
 struct GoodsWindows : GameWindows, MessageHost {
@@ -61,6 +61,15 @@ TEST_F(GoodsWindows, SellOnceHoweverOftenOneTaps) {
     runtime.RunFor(1);
     EXPECT_EQ(bought, "101 done ");
     EXPECT_FALSE(popup.Object().IsActive());
+}
+
+// A single thing is opened at once.
+TEST_F(GoodsWindows, OnlyBasketsWaitInTheLetterBox) {
+    for (const int item : {kGold, kBasket}) {
+        const UIShopBuyPopup& popup = Offer(
+            {.moneyType = kCash, .index = 1, .itemId = item, .itemCount = 1, .price = 99, .itemIndex = item});
+        EXPECT_EQ(popup.mSendMailLabel->IsActive(), item == kBasket);
+    }
 }
 
 TEST_F(GoodsWindows, EndlessHeartsComeInMinutes) {

@@ -78,6 +78,10 @@ TEST_F(Lobby, WhatAStageBroughtArrivesOnceAndOneAfterAnother) {
     hasArrived = false;
     later.ComeHome([&hasArrived] { hasArrived = true; });
     EXPECT_TRUE(hasArrived);
+
+    CachingManager::AddItem(kStarPoint, 40);  // from the pass or a letter
+    UIEvent::Invoke<EventGoodsChange>();
+    EXPECT_EQ(later.mRewardStarIndex->text, "43/20");
 }
 
 // A tap more takes nothing more.
