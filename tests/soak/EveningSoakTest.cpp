@@ -346,7 +346,7 @@ class Evening {
 
     // Later stages have more to them, and go on after the phone has died.
     void LeadAhead() {
-        CachingManager::SetFinalStage(10000 + mChoices.Range(7, 60));
+        CachingManager::SetFinalStage(10000 + mChoices.Range(7, 151));
         CachingManager::AddItem(10, mChoices.Range(0, 9000));
         CachingManager::DirtyCaching();
     }

@@ -4,6 +4,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
+#include "game/flow/UIEvent.h"
 #include "game/media/SoundManager.h"
 #include "game/player/events/WakeEvent.h"
 #include "game/tables/SortedRows.h"
@@ -84,7 +85,7 @@ void UIEventWakePopup::OnRecieveGaugeReward(int place) {
 // --- Its batteries
 
 void UIEventWakePopup::SetBatteries(const EventApiData& eventData) {
-    constexpr int kAllDone = 1019095, kSpecialMissions = 1031044;
+    constexpr int kAllDone = 1019095, kToTheStage = 1030047;
     const EventRow& missions = GetEventFirstArryValueList(&eventData, WakeCell::kMissions);
     std::size_t used = 0;
     for (std::size_t i = 0; i < mBatteryItem.size(); ++i) {
@@ -96,7 +97,7 @@ void UIEventWakePopup::SetBatteries(const EventApiData& eventData) {
     }
     const bool isAllDone = used == mBatteryItem.size();
     UIExtension::SetButtonEnable_State(mShorcutButton.Get(), !isAllDone);
-    mShorcutLabel->text = GameTableManager::GetText(isAllDone ? kAllDone : kSpecialMissions);
+    mShorcutLabel->text = GameTableManager::GetText(isAllDone ? kAllDone : kToTheStage);
 }
 
 void UIEventWakePopup::OnReceiveItem(int stageId) {
@@ -121,8 +122,9 @@ void UIEventWakePopup::OnRewardItemButton() {
     UIManager::Instance().OpenModalWindow<UIEventWakeRewardPopup>();
 }
 
-// They are stages: the player goes back to the town, where the next one waits.
+// They are stages: the next one opens in the town.
 void UIEventWakePopup::OnSpecialMissionShortcutButton() {
+    SetInActiveCallBack([] { UIEvent::Invoke<EventStageReady>(); });
     OnClose();
 }
 

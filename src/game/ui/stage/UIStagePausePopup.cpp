@@ -71,6 +71,7 @@ void UIStagePausePopup::Retry() {
         PuzzleStageManager::Instance()->RestartGame();
     });
     ready->SetStageCancelEvent({});  // back to the choice
+    ready->SetChallengeExpireEvent(WhileOpen([this] { Quit(); }));
 }
 
 void UIStagePausePopup::Quit() {

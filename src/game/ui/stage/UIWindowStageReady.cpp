@@ -184,17 +184,18 @@ void UIWindowStageReady::StageStart() {
                                            }));
 }
 
-// Then he is told, and comes home: there is no next step any more.
+// Then he is told, and comes home: there is no next step any more. A stage that was to begin anew is given up
+// by whoever runs it.
 bool UIWindowStageReady::IsSeasonOver() {
     if (mMode != StageModeType::Challenge || !CachingManager::CheckChallengeInfoExpire()) return false;
-    UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonOne, kSeasonEnded,
-                               WhileOpen([this](DialogButtonClickType) {
-                                   if (SceneHost::Get().GetCurSceneType() == GameSceneType::StageScene) {
-                                       return SceneHost::Get().GamePlayEnd();
-                                   }
-                                   RunOnce(mChallengeExpireCallBack);
-                                   OnClose();
-                               }));
+    UIWindowDialogCommon::Open(
+        DialogButtonOptionType::ButtonOne, kSeasonEnded, WhileOpen([this](DialogButtonClickType) {
+            const bool isInStage = SceneHost::Get().GetCurSceneType() == GameSceneType::StageScene;
+            if (isInStage && !mRetry) return SceneHost::Get().GamePlayEnd();
+            const engine::Ref<UIWindowStageReady> self = this;
+            RunOnce(mChallengeExpireCallBack);
+            if (self) OnClose();
+        }));
     return true;
 }
 

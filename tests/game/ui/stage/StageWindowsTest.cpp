@@ -266,11 +266,22 @@ TEST_F(StageWindows, EveryWeekHasAChallengeForThoseWhoClearedAll) {
 // Said before the film, and not again and again.
 TEST_F(StageWindows, ASeasonThatIsOverLeadsHome) {
     CachingManager::ChallengeInfoExpireRefrsh();
-    for (const auto& [where, expected] :
-         {std::pair(GameSceneType::StageScene, "leaves"), std::pair(GameSceneType::LobbyScene, "cancels")}) {
+    struct Case {
+        GameSceneType scene;
+        bool isRetry;
+        const char* expected;
+    };
+    for (const auto& [where, isRetry, expected] :
+         {Case{GameSceneType::StageScene, false, "leaves"}, Case{GameSceneType::StageScene, true, "gives up"},
+          Case{GameSceneType::LobbyScene, false, "cancels"}}) {
         scene = where;
         CachingManager::SetLastSelectStage(StageModeType::Challenge, 0);
         UIWindowStageReady& ready = OpenReady();
+        if (isRetry) {
+            ready.SetStageEnterEvent(true, {});
+            ready.SetStageCancelEvent({});
+            ready.SetChallengeExpireEvent([this] { Note("gives up"); });
+        }
         runtime.clock.SetUtcMilliseconds(CachingManager::GetChallengeEndTime() * 1000);
         ready.OnStageStart();
         runtime.RunFor(1);
