@@ -1,5 +1,6 @@
 #include "game/windows/common/UIWindowToast.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -17,6 +18,12 @@ WindowHost::Info MakeData(std::string message, float duration) {
     data->mMessageS = std::move(message);
     data->mDuration = duration;
     return data;
+}
+
+// What is longer takes longer to read. Bytes, as a Chinese letter says more than a Latin one.
+float ReadingTime(const std::string& message) {
+    constexpr float kPerByte = 0.025f, kMost = 2;
+    return std::min(kPerByte * static_cast<float>(message.size()), kMost);
 }
 
 }  // namespace
@@ -40,7 +47,7 @@ void UIWindowToast::SetInfo(Info data) {
     UIBaseWindow::SetInfo(data);
     const auto* toast = As<UIWindowToastData>(data);
     if (!toast) return;
-    mTweenAlpha->duration = toast->mDuration;
+    mTweenAlpha->duration = toast->mDuration + ReadingTime(toast->mMessageS);
     mTweenAlpha->delay = toast->mStartDelay;
     mTweenAlpha->ResetToBeginning();
     mTweenAlpha->PlayForward();

@@ -40,7 +40,7 @@ TEST_F(WakeWindow, UsesEachBatteryOnceADay) {
     EXPECT_EQ(popup.mShorcutLabel->text, "All done");
     SleepTillTomorrow();
     EXPECT_TRUE(Used().empty());
-    EXPECT_EQ(popup.mShorcutLabel->text, "Special missions");
+    EXPECT_EQ(popup.mShorcutLabel->text, "To the stage");
     EXPECT_TRUE(popup.mBatteryItem[4]->mStates[0]->IsActiveSelf());
     popup.OnReceiveItem(0);
     EXPECT_EQ(Said(), "Win a stage with three stars to charge a battery.");
