@@ -62,9 +62,11 @@ UIWindowFriend& UIScrollItemFriendBase::Parent() const {
 
 void UIScrollItemFriendBase::SetInfo(const FriendData& known) {
     mFriendData = known;
+    if (const FacebookFriendData* social = Friends().GetFacebookFriendUserData(known.facebook))
+        mFriendData.name = social->nickName;  // by which the player knows him
     mThumbNail->Show(known.buddy);
     mLabelUserName->hasMarks = false;  // others have written it
-    mLabelUserName->text = known.name;
+    mLabelUserName->text = mFriendData.name;
     mLabelTime->Object().SetActive(known.lastTime != 0);
     mLabelTime->text =
         GameTableManager::GetText(kLastPlay, UIUtils::GetLastTime(Now() - known.lastTime),
@@ -144,8 +146,6 @@ void UIScrollItemFriendDelete::OnDeleteClick() {
 void UIScrollItemFriendInvited::SetInfo(const FriendData& known) {
     if (FriendKey() != known.friendKey) mShownSince = engine::Runtime::Get().clock.RealTime();
     UIScrollItemFriendBase::SetInfo(known);
-    if (const FacebookFriendData* social = Friends().GetFacebookFriendUserData(known.facebook))
-        mLabelUserName->text = social->nickName;
     mTimeLeft = known.expire - Now();
     const bool isSocial = known.facebook > 0;
     Show(mDisableApprove, !(isSocial ? Friends().IsAddableSNSFriend() : Friends().IsAddableFriend()));

@@ -109,6 +109,7 @@ engine::Routine UIWindowLobby::ShowGains() {
     if (now.gold > before.gold) co_await Pause(kStepSeconds);
     co_await Reveal(newBadges, kNewBadge);
     co_await Reveal(newQuest, kQuestDone);
+    ShowAllBadges();  // he may have looked at some meanwhile
     co_await engine::Until([this] { return UIManager::Instance().GetTopUI() == this; });
     RunOnce(mOnArrived);
 }

@@ -35,6 +35,7 @@ void UIWindowShop::OnCreated() {
 }
 
 void UIWindowShop::SetInfo(Info data) {
+    GameTableManager::ShopTableSortingAll();  // what is sold out by now lies last
     Refresh();
     mListView->Reset();
     UIWindowShopBase::SetInfo(std::move(data));
