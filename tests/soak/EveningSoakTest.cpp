@@ -346,6 +346,7 @@ class Evening {
 
     // Later stages have more to them, and go on after the phone has died.
     void LeadAhead() {
+        mSaved.push_back(Belongings::Now());  // a full disk may keep nothing else
         CachingManager::SetFinalStage(10000 + mChoices.Range(7, 151));
         CachingManager::AddItem(10, mChoices.Range(0, 9000));
         CachingManager::DirtyCaching();

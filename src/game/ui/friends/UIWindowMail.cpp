@@ -151,6 +151,7 @@ void UIWindowMail::OnReceiveItem(std::int64_t mailId) {
 
 void UIWindowMail::OnAllReceiveItem() {
     std::vector<Mail> mails = CachingManager::GetMailList();
+    if (mails.size() == 1) return OnReceiveItem(mails.front().id);
     std::erase_if(mails, [](const Mail& mail) { return !UIUtils::IsRecived(mail.itemId); });
     if (mails.empty()) {
         UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne,

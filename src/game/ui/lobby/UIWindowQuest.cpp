@@ -105,7 +105,7 @@ void UIWindowQuest::GetQuestList() {
     if (forOthers != mMission.end()) mMission.erase(forOthers);
 
     mIsDoneQuest = QuestManager::Instance().IsFindDoneQuest();
-    Show(mAllReceiveDisable, !mIsDoneQuest);
+    Show(mAllReceiveDisable, GetAllReceivable().empty());
     mTopQuest->SetSortTopInfo(mMissionTopQuest, [this](const Quest& quest) { ReceiveItem(quest); });
     mMissionList->Show(mMission, [this](UIScrollItemQuest& row, const Quest& mission) {
         row.SetInfo(mission,

@@ -5,6 +5,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/SceneObject.h"
+#include "game/flow/UIRewardPopUpData.h"
 #include "game/net/AccountTerms.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/ItemTables.h"
@@ -88,6 +89,11 @@ void UIWindowShop::OnClickBuy(const ShopTable& product) {
 
 void UIWindowShop::ShopBuySuccessCallBack() {
     Say(kThanks);
+    Refresh();
+}
+
+void UIWindowShop::ShowBought(const ShopTable& product) {
+    ShowRewards({{.itemId = product.itemId, .quantity = product.itemCount + product.bonus}}, {});
     Refresh();
 }
 

@@ -29,6 +29,7 @@ class UIWindowShop final : public UIWindowShopBase {
 
   protected:
     void OnCreated() override;
+    void ShowBought(const ShopTable& product) override;
 
   private:
     void ShowTop();

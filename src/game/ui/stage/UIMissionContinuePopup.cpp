@@ -14,6 +14,7 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
+#include "game/windows/UIUtils.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 
 namespace game {
@@ -59,13 +60,13 @@ void UIMissionContinuePopup::Show(const UIMissionContinueData& data) {
 
 void UIMissionContinuePopup::ShowPrice() {
     const EventMasterData* event = CachingManager::GetContinueEvent(mContinueCount);
-    mPriceLabel->text = std::to_string(CachingManager::GetContinuePrice(mContinueCount));
+    mPriceLabel->text = UIUtils::GetCountComma(CachingManager::GetContinuePrice(mContinueCount));
     mPriceLabel->Object().SetActive(!event);
     mEventPriceLabel->Object().SetActive(event);
     mEventPersentLabel->Object().Parent()->SetActive(event);
     if (!event) return;
     mEventPersentLabel->text = GameTableManager::GetText(kDiscount, event->param1);
-    mEventPriceLabel->text = std::to_string(event->param2);
+    mEventPriceLabel->text = UIUtils::GetCountComma(event->param2);
 }
 
 void UIMissionContinuePopup::ShowLimit() {

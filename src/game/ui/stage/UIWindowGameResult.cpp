@@ -37,7 +37,7 @@ const engine::DescribedClasses<UIWindowGameResult> kClass;
 enum Reward { Hearts, Gold, Stars, GoldForAd };
 constexpr int kStage = 1002130, kStep = 1019010;
 constexpr int kWonTune = 17;
-constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f;
+constexpr float kUntilStars = 1.6f, kUntilCount = 0.1f, kCount = 0.75f, kStarsLand = 2.2f;
 
 }  // namespace
 
@@ -157,7 +157,10 @@ engine::Routine UIWindowGameResult::ScoreText() {
         co_await engine::NextFrame();
     }
     ShowScore(1);
-    AskForOpinion();
+    if (AsksForOpinion()) {
+        co_await engine::Seconds(kStarsLand);  // in sight
+        UIUtils::OpenAppraise();
+    }
     if (mStageData) TutorialHost::Get().StageEndTutorial(*mStageData);
     mClickLock.Open();
 }
@@ -174,12 +177,10 @@ void UIWindowGameResult::ShowScore(float part) {
 }
 
 // Early on, and once more if he hasn't answered.
-void UIWindowGameResult::AskForOpinion() const {
+bool UIWindowGameResult::AsksForOpinion() const {
     constexpr int kEarly = 10018, kLater = 10048;
-    if (mNewStar <= 0) return;
-    if (mStageindex == kEarly || (mStageindex == kLater && !UIRatingDialog::IsAnswered())) {
-        UIUtils::OpenAppraise();
-    }
+    return mNewStar > 0 &&
+           (mStageindex == kEarly || (mStageindex == kLater && !UIRatingDialog::IsAnswered()));
 }
 
 // --- Where to go from here

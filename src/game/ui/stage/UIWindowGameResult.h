@@ -59,7 +59,7 @@ class UIWindowGameResult final : public UIBaseWindow {
     engine::Routine ShowStar();
     engine::Routine ScoreText();
     void ShowScore(float part);
-    void AskForOpinion() const;
+    bool AsksForOpinion() const;
     static bool CanHomeGacha();
     int GetItemCount(int itemId) const;
     bool IsDecided() const;

@@ -21,30 +21,30 @@ struct FloristWindow : EventWindows {
 
 TEST_F(FloristWindow, SellsAsLongAsThereAreFlowers) {
     UIEventFloristPopup& popup = Open(45);
-    EXPECT_EQ(Row(popup, 3).mLimitExplain->text, "Today (1/1)");
-    popup.OnReceiveItem(4);
+    EXPECT_EQ(Row(popup, 4).mLimitExplain->text, "Today (1/1)");
+    popup.OnReceiveItem(5);
     EXPECT_TRUE(IsLocked());
-    popup.OnReceiveItem(3);
+    popup.OnReceiveItem(6);
     runtime.RunFor(0.6f);
     EXPECT_FALSE(IsLocked());
     runtime.RunFor(5);
     EXPECT_TRUE(manager.FindUIWindow<UIEventRewardPopup>(true)) << "until it is touched";
     EXPECT_EQ(popup.mFloristCount->text, "30");
     EXPECT_EQ(popup.mFlower->SpriteName(), "florist-flower-01");
-    EXPECT_TRUE(Row(popup, 3).mSoldOut->IsActiveSelf());
-    for (const int goods : {4, 1, 3}) popup.OnReceiveItem(goods);
+    EXPECT_TRUE(Row(popup, 4).mSoldOut->IsActiveSelf());
+    for (const int goods : {5, 1, 6}) popup.OnReceiveItem(goods);
     EXPECT_EQ(Flowers(), 5);
     popup.InActive();
     EXPECT_FALSE(IsLocked());
 }
 
 TEST_F(FloristWindow, SellsAgainTomorrowWhatIsSoldEachDay) {
-    UIEventFloristPopup& popup = Open(99, {3, 4}, {1, 1});
+    UIEventFloristPopup& popup = Open(99, {6, 5}, {1, 1});
     SleepTillTomorrow();
-    EXPECT_EQ(Row(popup, 2).mLimitExplain->text, "Once (0/1)");
-    EXPECT_EQ(Row(popup, 3).mLimitExplain->text, "Today (1/1)");
-    popup.OnReceiveItem(3);
-    popup.OnReceiveItem(4);
+    EXPECT_EQ(Row(popup, 5).mLimitExplain->text, "Once (0/1)");
+    EXPECT_EQ(Row(popup, 4).mLimitExplain->text, "Today (1/1)");
+    popup.OnReceiveItem(6);
+    popup.OnReceiveItem(5);
     EXPECT_EQ(Flowers(), 84);
 }
 

@@ -306,7 +306,7 @@ TEST_F(FriendWindow, FriendsFromElsewhereAskByTheNameAndFaceThatAreKnownThere) {
     EXPECT_TRUE(ann->mPicture->Object().IsActive());
     EXPECT_FALSE(bob->mPicture->Object().IsActive());
     CachingManager::GameCache().friendCache.friends = {{.friendKey = 50, .name = "Kiwi", .facebook = 7}};
-    window->RefreshRows();
+    OpenTab(FriendTab::List);
     EXPECT_EQ(RowOf<UIScrollItemFriendHeart>(50)->mLabelUserName->text, "Ann");
     window->RequestFacebookFriends();  // the picture is here already
     EXPECT_EQ(photographs.asked, "https://faces.example/7 ");

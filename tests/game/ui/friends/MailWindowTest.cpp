@@ -84,13 +84,20 @@ TEST_F(MailWindow, WhatRunsOutIsOnlyTakenByItself) {
     window->OnAllReceiveItem();
     Wait();
     EXPECT_FALSE(manager.FindUIWindow<UIWindowDialogCommon>(true));
-    ASSERT_EQ(CachingManager::GetMailList().size(), 1u);
+    std::vector<Mail>& mails = CachingManager::GetMailList();
+    ASSERT_EQ(mails.size(), 1u);
+    mails.push_back(mails.front());
     window->OnAllReceiveItem();
     Wait();
     const auto* dialog = manager.FindUIWindow<UIWindowDialogCommon>(true);
     ASSERT_TRUE(dialog);
     EXPECT_TRUE(dialog->mDescription->text.starts_with("Endless hearts start at once"));
-    EXPECT_EQ(CachingManager::GetMailList().size(), 1u);
+    EXPECT_EQ(mails.size(), 2u);
+
+    mails.pop_back();
+    window->OnAllReceiveItem();  // the last one is meant by itself
+    Wait();
+    EXPECT_TRUE(CachingManager::GetMailList().empty());
 }
 
 // What is his now is told first, then what was in the basket: that lies in letters of its own.

@@ -531,8 +531,8 @@ TEST_F(StageWindows, OffersToGoOnAtThePriceOfTheTime) {
         bool canBuy, hasFilm;
         float giveUpAt;
     };
-    for (const Case& c : {Case{0, "900", true, true, -606}, Case{1, "1900", true, false, -606},
-                          Case{2, "1900", true, false, -606}, Case{3, "1900", false, false, -340}}) {
+    for (const Case& c : {Case{0, "900", true, true, -606}, Case{1, "1,900", true, false, -606},
+                          Case{2, "1,900", true, false, -606}, Case{3, "1,900", false, false, -340}}) {
         SCOPED_TRACE(c.count);
         const UIMissionContinuePopup& popup = OpenContinue(c.count);
         EXPECT_EQ(popup.mPriceLabel->text, c.price);
@@ -733,7 +733,7 @@ TEST_F(StageWindows, WhoLikesTheGameIsAskedForAReview) {
     const auto isAsked = [&](int stageIndex, std::vector<RewardItem> received) {
         CachingManager::SetLastSelectStage(StageModeType::Normal, stageIndex);
         OpenResult(true, std::move(received));
-        runtime.RunFor(1.5f);
+        runtime.RunFor(4);  // the stars come first
         return manager.FindUIWindow<UIWindowDialogAppraise>(true) != nullptr;
     };
     EXPECT_FALSE(isAsked(10018, {}));
