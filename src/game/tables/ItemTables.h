@@ -46,6 +46,8 @@ struct ItemTable {
     std::string iconlist;
     DESCRIBE(ItemTable, engine::NoBase, show, sortTop, limitType, timeCheck, getAll, invenType, index, name,
              desc, limitTime, package, baseId, icon, iconlist)
+
+    bool IsInMinutes() const { return limitTime == 60; }  // each piece lasts that long
 };
 
 // "piece.csv"

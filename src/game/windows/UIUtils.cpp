@@ -92,10 +92,17 @@ std::string GetQuantityForX(int name, int quantity) {
     return engine::Format("{0} x{1}", GetText(name), GetCountComma(quantity));
 }
 
+std::string GetItemQuantity(int itemIndex, std::int64_t quantity) {
+    constexpr int kMinutes = 1001039;
+    const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemIndex);
+    const std::string number = GetCountComma(quantity);
+    return item && item->IsInMinutes() ? GetText(kMinutes, number) : number;
+}
+
 std::string GetItemNameQuantity(int itemIndex, std::int64_t quantity) {
     const Row<ItemTable> item = GameTableManager::GetItemTable(itemIndex);
     if (!item) return {};
-    return engine::Format("{0} {1}", GetText(item->name), GetCountComma(quantity));
+    return engine::Format("{0} {1}", GetText(item->name), GetItemQuantity(itemIndex, quantity));
 }
 
 std::string GetURLEncoding(std::string_view text) {

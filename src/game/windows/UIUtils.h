@@ -37,6 +37,7 @@ std::string GetCountComma(std::int64_t count);
 std::string GetCountPersent(int value);
 float ShareOf(std::int64_t part, std::int64_t whole);  // for gauges; 0 if there is nothing to reach
 std::string GetQuantityForX(int name, int quantity);
+std::string GetItemQuantity(int itemIndex, std::int64_t quantity);  // 1,200, or 15m
 std::string GetItemNameQuantity(int itemIndex, std::int64_t quantity);
 std::string GetURLEncoding(std::string_view text);  // as in forms, and then in Base64
 

@@ -18,7 +18,6 @@
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
-#include "game/ui/goods/UIItemCount.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/UIUtils.h"
@@ -61,7 +60,7 @@ std::string TitleOf(const Mail& mail) {
 std::string DescriptionOf(const Mail& mail) {
     const Row<ItemTable> item = GameTableManager::GetItemTable(mail.itemId);
     return item ? GameTableManager::GetText(kContent, GameTableManager::GetText(item->name),
-                                            UIItemCount::TextOf(mail.itemId, mail.quantity))
+                                            UIUtils::GetItemQuantity(mail.itemId, mail.quantity))
                 : std::string();
 }
 

@@ -19,7 +19,6 @@ class UIItemCount final : public engine::Component {
     void SetInfo(int itemId, std::int64_t count);
 
     // Endless hearts come in minutes, which are named: 30 of them aren't 30 hearts.
-    static std::string TextOf(int itemId, std::int64_t count);
     static std::string NameAndCount(int itemId, std::int64_t count);
 
   private:

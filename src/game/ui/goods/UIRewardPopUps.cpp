@@ -106,7 +106,7 @@ void UIScrollItemReward::SetInfo(int itemID, int quantity) {
     const Row<ItemTable> row = GameTableManager::GetNullableData<ItemTable>(itemID);
     const std::string name = row ? GameTableManager::GetText(row->name) : kNoSuchItem;
     mDesc->text = mCount || !row ? name : UIItemCount::NameAndCount(itemID, quantity);
-    UIExtension::SetText(mCount.Get(), UIItemCount::TextOf(itemID, quantity));
+    UIExtension::SetText(mCount.Get(), UIUtils::GetItemQuantity(itemID, quantity));
 }
 
 }  // namespace game

@@ -9,7 +9,6 @@
 #include "game/foundation/ArrayExtensions.h"
 #include "game/tables/ItemTables.h"
 #include "game/tables/TextTables.h"
-#include "game/ui/goods/UIItemCount.h"
 #include "game/ui/shop/UIPackageItemExplainPopup.h"
 #include "game/windows/UIExtension.h"
 #include "game/windows/UIManager.h"
@@ -38,7 +37,7 @@ void UIScrollItemGoods::SetInfo(const ShopTable& row, CallBack clickCallBack,
                                 engine::Callback refrshCallBack) {
     UIScrollItemShopBase::SetInfo(row, std::move(clickCallBack), std::move(refrshCallBack));
     UIExtension::SetText(mTitle.Get(), GetTitle());
-    mCountBefore->text = UIItemCount::TextOf(row.itemIndex, row.itemCount);
+    mCountBefore->text = UIUtils::GetItemQuantity(row.itemIndex, row.itemCount);
     Show(mPlus, row.bonus > 0);
     UIExtension::SetText(mCountAfter.Get(), "+" + UIUtils::GetCountComma(row.bonus));
     ShowPromotion();
