@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/core/DescribeClasses.h"
+#include "game/player/Goods.h"
 #include "game/player/Items.h"
 #include "game/player/Profile.h"
 #include "game/tables/ItemTables.h"
@@ -34,6 +35,10 @@ RowList<AvatarTable> GetDrawableAvatars() {
         if (!CachingManager::IsHaveItem(index)) avatars.push_back(avatar);
     }
     return avatars;
+}
+
+bool CanDrawAvatar() {
+    return CachingManager::GetItemCount(kAvatarTicket) > 0 && !GetDrawableAvatars().empty();
 }
 
 }  // namespace game

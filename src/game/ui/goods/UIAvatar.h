@@ -18,5 +18,6 @@ void ShowOwnFace(engine::SpriteWidget& picture);  // the player's
 
 constexpr int kAvatarTicket = 950100;       // draws one that he hasn't
 RowList<AvatarTable> GetDrawableAvatars();  // those that he hasn't
+bool CanDrawAvatar();                       // a ticket waits for one of them
 
 }  // namespace game

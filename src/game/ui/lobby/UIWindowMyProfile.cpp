@@ -38,6 +38,7 @@ void UIWindowMyProfile::UpdateProfile() {
     const std::string& id = Account().GetPID();
     mUserID->text = id.empty() ? "" : GameTableManager::GetText(kId, id);
     ShowOwnFace(*mSpriteProfile);
+    mAvatarBadge->SetActive(CanDrawAvatar());
 }
 
 void UIWindowMyProfile::ShowNickName() {

@@ -12,8 +12,9 @@ class UIWindowMyProfile final : public UIBasePopup {
     engine::Ref<engine::SpriteWidget> mSpriteProfile;
     engine::Ref<engine::Label> mLabelNickName, mUserID;
     engine::Ref<engine::SceneObject> mNickNameBadge, mNickNameOffLineBadge;  // it costs nothing; it can't be
+    engine::Ref<engine::SceneObject> mAvatarBadge;                           // another one can be drawn
     DESCRIBE(UIWindowMyProfile, UIBasePopup, mSpriteProfile, mLabelNickName, mUserID, mNickNameBadge,
-             mNickNameOffLineBadge)
+             mNickNameOffLineBadge, mAvatarBadge)
     DESCRIBE_METHODS(OnClickCharacter, OnChangeNickName)
 
     void SetInfo(Info data) override;

@@ -11,6 +11,7 @@
 #include "game/player/Items.h"
 #include "game/player/Profile.h"
 #include "game/player/requests/Sync.h"
+#include "game/ui/goods/UIAvatar.h"
 #include "game/ui/lobby/UIWindowMyProfile.h"
 #include "game/ui/lobby/UIWindowTopWidget.h"
 #include "game/windows/UIManager.h"
@@ -28,6 +29,7 @@ void UIWindowMyProfileImage::SetInfo(Info data) {
 }
 
 void UIWindowMyProfileImage::RefreshList() {
+    mTicketBadge->SetActive(CanDrawAvatar());
     std::vector<Row<AvatarTable>> avatars;
     for (const auto& [index, avatar] : GameTableManager::RowsOf<AvatarTable>()) avatars.push_back(avatar);
     std::ranges::sort(avatars, {}, [](const Row<AvatarTable>& avatar) {

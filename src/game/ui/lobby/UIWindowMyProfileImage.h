@@ -10,17 +10,16 @@ namespace game {
 class UIWindowMyProfileImage final : public UIBasePopup {
   public:
     engine::Ref<UIListView> mListView;
-    DESCRIBE(UIWindowMyProfileImage, UIBasePopup, mListView)
+    engine::Ref<engine::SceneObject> mTicketBadge;
+    DESCRIBE(UIWindowMyProfileImage, UIBasePopup, mListView, mTicketBadge)
     DESCRIBE_METHODS(OnClickCharacter, OnClickGacha, OnClose)
 
     void SetInfo(Info data) override;
     void OnClickCharacter(UIScrollItemCharacter* item);
     void OnClickGacha();
+    void RefreshList();
     void OnClose();  // he has seen the new ones
     void ClosePopup() override { OnClose(); }
-
-  private:
-    void RefreshList();
 };
 
 }  // namespace game

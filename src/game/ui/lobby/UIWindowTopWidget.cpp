@@ -114,6 +114,7 @@ void UIWindowTopWidget::ShowHearts() {
 void UIWindowTopWidget::OnGoodsChange() {
     if (!Object().IsActive()) return;
     ShowHearts();
+    UpdateAvatarBadge();
     if (mHoldsGold) return;
     GameAccountManager::Instance().IsLoggedIn() ? CountUp() : ShowGoods();
 }
@@ -156,7 +157,7 @@ void UIWindowTopWidget::UpdateGoldBadge() {
 }
 
 void UIWindowTopWidget::UpdateAvatarBadge() {
-    mAvatarBadge->SetActive(CachingManager::IsNickNameChangeFree());
+    mAvatarBadge->SetActive(CachingManager::IsNickNameChangeFree() || CanDrawAvatar());
 }
 
 // --- Buttons

@@ -6,6 +6,7 @@
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
 #include "game/ui/GameWindows.h"
+#include "game/ui/goods/UIAvatar.h"
 #include "game/ui/lobby/UIWindowMyProfile.h"
 #include "game/ui/lobby/UIWindowMyProfileImage.h"
 
@@ -76,6 +77,21 @@ TEST_F(Avatars, AreNewUntilTheWindowCloses) {
     runtime.RunFor(1);
     Open();
     EXPECT_FALSE(Card(1).mNew->IsActiveSelf() || Card(2).mNew->IsActiveSelf());
+}
+
+// As long as there is another one to be drawn.
+TEST_F(Avatars, ATicketCallsThePlayerToTheMachine) {
+    const auto isCalled = [this] {
+        profile->UpdateProfile();
+        window->RefreshList();
+        EXPECT_EQ(profile->mAvatarBadge->IsActiveSelf(), window->mTicketBadge->IsActiveSelf());
+        return window->mTicketBadge->IsActiveSelf();
+    };
+    EXPECT_FALSE(isCalled());
+    CachingManager::AddItem(kAvatarTicket, 1);
+    EXPECT_TRUE(isCalled());
+    for (const auto& avatar : GetDrawableAvatars()) CachingManager::AddItem(avatar->index, 1);
+    EXPECT_FALSE(isCalled());
 }
 
 TEST_F(GameWindows, TheProfileTellsWhoCanLinkHisAccount) {
