@@ -6,7 +6,7 @@
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Format.h"
-#include "game/tables/ResourceTables.h"
+#include "game/ui/goods/UIAvatar.h"
 
 namespace game {
 namespace {
@@ -15,10 +15,10 @@ const engine::DescribedClasses<UIScrollItemGachaProbability, UIGachaProbabilityP
 
 }  // namespace
 
+// Only what the player hasn't can come.
 void UIGachaProbabilityPopup::SetInfo(Info data) {
     std::vector<int> avatars;
-    for (const auto& [index, avatar] : GameTableManager::RowsOf<AvatarTable>())
-        avatars.push_back(avatar->index);
+    for (const Row<AvatarTable>& avatar : GetDrawableAvatars()) avatars.push_back(avatar->index);
     std::ranges::sort(avatars);
     const std::string share = engine::Format("{0:0.000}%", 100.0 / static_cast<double>(avatars.size()));
     mList->Show(std::move(avatars), [share](UIScrollItemGachaProbability& row, int avatar) {

@@ -54,11 +54,12 @@ TEST_F(AvatarDraw, NothingIsDrawnWithoutATicket) {
     EXPECT_EQ(Owned(), owned);
 }
 
-TEST_F(AvatarDraw, AllHaveTheSameChance) {
+TEST_F(AvatarDraw, AllThatAreMissingHaveTheSameChance) {
+    for (int owned = 0; owned < 8; ++owned) CachingManager::AddItem(kFirst + owned, 1);
     auto* popup = Open<UIGachaProbabilityPopup>();
-    EXPECT_EQ(popup->mList->GetItemCount(), 12);
+    EXPECT_EQ(popup->mList->GetItemCount(), 4);
     const auto* row = popup->mList->GetItemObject(3)->GetComponent<UIScrollItemGachaProbability>();
-    EXPECT_EQ(row->mPercent->text, "8.333%");
+    EXPECT_EQ(row->mPercent->text, "25.000%");
 }
 
 // The strip goes round: whoever left on one side is followed by the next one on the other.
