@@ -42,7 +42,10 @@ void UIMissionContinuePopup::OnCreated() {
     mTune = &Object().AddComponent<EndTune>();
 }
 
+// It opens under a finger that may still swipe fruit: that buys nothing.
 void UIMissionContinuePopup::Show(const UIMissionContinueData& data) {
+    constexpr float kUntilSeen = 0.9f;
+    mClickLock.Close(kUntilSeen);
     UIEvent::SendSkillCancel();
     UIEvent::SendExpression(ExpressionAni::DEFEAT);
     mContinueCount = data.mContinueCount;

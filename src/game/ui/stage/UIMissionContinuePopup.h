@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/motion/Animator.h"
+#include "engine/widgets/InputLock.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteWidget.h"
 #include "game/stage/StageWindows.h"
@@ -59,6 +60,7 @@ class UIMissionContinuePopup final : public UIPopupOf<UIMissionContinueData, UIS
     bool mIsDecided = false;
     float mFullHeight = 0;
     engine::Ref<EndTune> mTune;
+    engine::InputLock mClickLock{*this};
 };
 
 }  // namespace game

@@ -558,6 +558,16 @@ TEST_F(StageWindows, OneChoiceCountsWhenTheMovesAreOver) {
     }
 }
 
+TEST_F(StageWindows, ASwipeAtTheLastSecondBuysNothing) {
+    manager.OpenModalWindow<UIMissionContinuePopup>(std::make_shared<UIMissionContinueData>());
+    TapWildly({"buy", "retry", "town"}, 0.5f);
+    EXPECT_EQ(said, "");
+    runtime.RunFor(1);
+    Tap("buy");
+    runtime.RunFor(1);
+    EXPECT_EQ(said, "continue for 900");
+}
+
 // A tune for each end, then music until he has decided; nothing of it is heard in the next try.
 TEST_F(StageWindows, HaveATuneForEachEnd) {
     const engine::SilentSound device(runtime.clock);
