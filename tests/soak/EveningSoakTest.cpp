@@ -346,7 +346,6 @@ class Evening {
 
     // Later stages have more to them, and go on after the phone has died.
     void LeadAhead() {
-        mSaved.push_back(Belongings::Now());  // a full disk may keep nothing else
         CachingManager::SetFinalStage(10000 + mChoices.Range(7, 151));
         CachingManager::AddItem(10, mChoices.Range(0, 9000));
         CachingManager::DirtyCaching();
@@ -356,12 +355,17 @@ class Evening {
     std::string CheckBelongings() {
         if (SceneHost::Get().GetCurSceneType() < GameSceneType::LoginScene) return {};
         if (!mHasLookedUp && mSignsIn) SignIn();
-        if (mSaved.empty() && mChoices.Range(0, 2) == 0) LeadAhead();
+        std::vector<Belongings> before;
+        if (mSaved.empty() && mChoices.Range(0, 2) == 0) {
+            before.push_back(Belongings::Now());  // a full disk may keep nothing later
+            LeadAhead();
+        }
         const Belongings now = Belongings::Now();
         if (!std::exchange(mHasLookedUp, true) && !mSaved.empty() &&
             std::ranges::find(mSaved, now) == mSaved.end()) {
             return "there were " + mSaved.back().Say() + ", found are " + now.Say();
         }
+        mSaved.insert(mSaved.end(), before.begin(), before.end());
         if (CacheFiles::Get().IsSaved()) mSaved.clear();
         if (mSaved.empty() || mSaved.back() != now) mSaved.push_back(now);
         return {};

@@ -8,6 +8,8 @@
 #include "game/flow/UIEvent.h"
 #include "game/media/SoundManager.h"
 #include "game/tables/BlockTables.h"
+#include "game/tables/TextTables.h"
+#include "game/ui/stage/UIStageReady_StageInfo.h"
 #include "game/windows/Show.h"
 
 namespace game {
@@ -31,7 +33,8 @@ void UIGoalElement::Fill(Goal* goal) {
     const bool isAll = dynamic_cast<const DestroyAllProliferationGoal*>(goal);
     mShowsAmount = !isAll && row->sub != BlockSubType::Generator;
     mShownAmount = mGoal.CollectAmount();
-    amountText->text = mShowsAmount ? std::to_string(mShownAmount) : (isAll ? "All" : "");
+    amountText->text =
+        mShowsAmount ? std::to_string(mShownAmount) : (isAll ? GameTableManager::GetText(kAllOfThem) : "");
 }
 
 void UIGoalElement::UpdateGoal(const GameState& state) {

@@ -11,6 +11,7 @@
 #include "game/stage/GoalElement.h"
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/BlockTables.h"
+#include "game/tables/TextTables.h"
 
 namespace game {
 namespace {
@@ -44,8 +45,10 @@ void UIStageReady_StageInfo::ShowRunningStage() {
             GoalElement counted;
             counted.Fill(goal);
             counted.UpdateGoal(*stage.CurrentScore());
-            const int left = counted.CollectAmount() - counted.CurrentAmount();
-            missing.push_back({goal->collect, counted.IsCompleted ? 0 : std::max(1, left)});
+            const int left = dynamic_cast<const DestroyAllProliferationGoal*>(goal)
+                                 ? StageGoal::kAll
+                                 : std::max(1, counted.CollectAmount() - counted.CurrentAmount());
+            missing.push_back({goal->collect, counted.IsCompleted ? 0 : left});
         }
     }
     SetBlockData(std::move(missing));
@@ -59,8 +62,10 @@ void UIStageReady_StageInfo::SetGoalAndSpawners() {
         if (!block) continue;
         const int count = mGoalList[i].mCount;
         mGoalIconArray[i]->SetSprite(block->icon);
-        mCountArray[i]->text = count > 0 ? std::to_string(count) : std::string();
-        mTickArray[i]->SetActive(count <= 0);
+        mCountArray[i]->text = count == StageGoal::kAll ? GameTableManager::GetText(kAllOfThem)
+                               : count > 0              ? std::to_string(count)
+                                                        : std::string();
+        mTickArray[i]->SetActive(count == 0);
     }
     Spread(*mGoalIconGroup, Object().GetComponent<engine::Widget>()->Size().x, mGoalList.size());
 }

@@ -8,8 +8,12 @@
 
 namespace game {
 
+inline constexpr int kAllOfThem = 1032403;  // text for a goal without a number
+
 // One kind of block to be collected, and how many of it; none: all are collected.
 struct StageGoal {
+    static constexpr int kAll = -1;  // as many as there will be
+
     int mBlockId = 0;
     int mCount = 0;
     bool operator==(const StageGoal&) const = default;

@@ -39,11 +39,13 @@ void AddGoals(const Level& level, std::vector<StageGoal>& goals) {
     for (const auto& goal : level.goals) {
         const auto* collect = dynamic_cast<const CollectBlockGoal*>(goal.get());
         if (!collect) continue;
+        const bool isOfAll = dynamic_cast<const DestroyAllProliferationGoal*>(collect);
+        const int count = isOfAll ? StageGoal::kAll : collect->amount;
         const auto same = std::ranges::find(goals, collect->collect, &StageGoal::mBlockId);
         if (same == goals.end()) {
-            goals.push_back({collect->collect, collect->amount});
-        } else {
-            same->mCount += collect->amount;
+            goals.push_back({collect->collect, count});
+        } else if (!isOfAll) {
+            same->mCount += count;
         }
     }
 }

@@ -335,6 +335,13 @@ TEST_F(StageWindows, ListsWhatAllPhasesAskFor) {
     EXPECT_EQ(ready.mStageInfo->Goals(), (std::vector<StageGoal>{{201, 12}, {221, 16}}));
 }
 
+TEST_F(StageWindows, AskForAllMushrooms) {
+    CachingManager::SetLastSelectStage(StageModeType::Normal, 10084);
+    const UIWindowStageReady& ready = OpenReady();
+    EXPECT_EQ(ready.mStageInfo->mCountArray[0]->text, "All");
+    EXPECT_FALSE(ready.mStageInfo->mTickArray[0]->IsActiveSelf());
+}
+
 // A picture in the blocks' sheet, which the town does without, would appear after the window.
 TEST_F(StageWindows, NoGoalNeedsTheBlocksSheet) {
     for (const auto& [index, map] : GameTableManager::RowsOf<StageMapTable>()) {
