@@ -41,11 +41,6 @@ std::int64_t Add(std::int64_t amount, std::int64_t more) {
     return isTooLarge ? std::numeric_limits<std::int64_t>::max() : sum;
 }
 
-std::int64_t PeriodEnd(int itemId) {
-    const ItemApiData* period = GetInventoryInfo(itemId);
-    return period ? period->expire : 0;
-}
-
 }  // namespace
 
 // --- Any goods

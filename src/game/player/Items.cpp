@@ -55,6 +55,11 @@ ItemApiData* GetInventoryInfo(int itemid) {
     return nullptr;
 }
 
+std::int64_t PeriodEnd(int itemId) {
+    const ItemApiData* period = GetInventoryInfo(itemId);
+    return period ? period->expire : 0;
+}
+
 std::optional<ItemApiData> GetInventoryInfoCopy(int itemid) {
     const ItemApiData* item = GetInventoryInfo(itemid);
     return item ? std::optional(*item) : std::nullopt;

@@ -15,6 +15,7 @@ namespace game::CachingManager {
 
 // Nothing when the player has none, or when its period is over. Good until items are added or looked up.
 ItemApiData* GetInventoryInfo(int itemid);
+std::int64_t PeriodEnd(int itemId);  // of what lasts for a while
 std::optional<ItemApiData> GetInventoryInfoCopy(int itemid);
 std::optional<ItemApiData> GetCopyItems(int index);  // the row under this very id, whatever it says
 bool IsHaveItem(int itemIndex);

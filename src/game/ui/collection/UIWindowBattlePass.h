@@ -50,8 +50,8 @@ class UIWindowBattlePass final : public UIWindowCache {
     engine::Ref<UIScrollItemBattlePass> mLastStep;            // stands apart, below the list
     std::vector<engine::Ref<engine::SceneObject>> mBuyState;  // to be bought, bought
     engine::Ref<UICustomButton> mBuyButton;
-    engine::Ref<engine::Label> mPrice;
-    DESCRIBE(UIWindowBattlePass, UIWindowCache, mList, mLastStep, mBuyState, mBuyButton, mPrice)
+    engine::Ref<engine::Label> mPrice, mTimeLeft;
+    DESCRIBE(UIWindowBattlePass, UIWindowCache, mList, mLastStep, mBuyState, mBuyButton, mPrice, mTimeLeft)
     DESCRIBE_METHODS(OnBuyClick)
 
     void SetInfo(Info data) override;

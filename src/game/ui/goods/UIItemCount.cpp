@@ -21,6 +21,11 @@ void UIItemCount::SetInfo(int itemId, std::int64_t count) {
 std::string UIItemCount::NameAndCount(int itemId, std::int64_t count) {
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemId);
     if (!item) return {};
+    const bool isForATime = item->limitTime > 0 && !item->IsInMinutes();
+    if (isForATime) {  // a pass for a month: how long matters, not how many
+        return GameTableManager::GetText(item->name) + ": " +
+               UIUtils::GetRemainTime(item->limitTime * count, true);
+    }
     if (!item->IsInMinutes()) return UIUtils::GetQuantityForX(item->name, static_cast<int>(count));
     return UIUtils::GetItemNameQuantity(itemId, count);
 }

@@ -64,6 +64,7 @@ TEST_F(BattlePassWindow, BoughtLateItGivesAllThatWasReached) {
     BuyPass();
     OpenAfter(3);
     EXPECT_TRUE(window->mBuyState[1]->IsActive());
+    EXPECT_EQ(window->mTimeLeft->text, "30 days");
     for (int day = 1; day <= 4; ++day) Claim(&UIScrollItemBattlePass::OnClaimPaid, day);
     EXPECT_EQ(CachingManager::GetAttendList(false), (std::vector<int>{1, 2, 3}));
 }
