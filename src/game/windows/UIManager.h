@@ -119,6 +119,7 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     void EscapeExcute();
 
     // --- UIManager.Lobby.cpp
+    void ShowAttendance();
     using Step = void (UIManager::*)();
     // The next step follows when the window has closed, or at once if there is none.
     void OpenThen(Step next, std::string_view windowClass, Info param = {},

@@ -54,7 +54,8 @@ const EventKind kKind{LimitedEvent::MARBLE,
                        .cells = {1, 5, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,
-                       .hasBadge = ShowMarbleBadge}};
+                       .hasBadge = ShowMarbleBadge,
+                       .rest = RestOf<EventMarble>}};
 const MessageHandlers kHandlers{By<OnEventMarbleMessage>(), By<OnEventMarbleRewardMessage>(),
                                 By<OnEventMarbleAddMessage>()};
 

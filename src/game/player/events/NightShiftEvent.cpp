@@ -68,7 +68,8 @@ const EventKind kKind{LimitedEvent::NIGHTSHIFT,
                        .cells = {2, 0, 3, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,
-                       .hasBadge = ShowNightShiftBadge}};
+                       .hasBadge = ShowNightShiftBadge,
+                       .rest = RestOf<EventNightShiftTable>}};
 const MessageHandlers kHandlers{By<OnEventNightShiftQuestRewardMessage>(),
                                 By<OnEventNightShiftRewardMessage>()};
 

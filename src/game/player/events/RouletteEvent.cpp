@@ -47,7 +47,8 @@ const EventKind kKind{LimitedEvent::ROULETTE,
                        .cells = {1, 4, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,
-                       .hasBadge = ShowRouletteBadge}};
+                       .hasBadge = ShowRouletteBadge,
+                       .rest = RestOf<EventRouletteTable>}};
 const MessageHandlers kHandlers{By<OnEventRoulettMessage>(), By<OnEventRoulettRewardMessage>(),
                                 By<OnEventRoulettAddMessage>()};
 

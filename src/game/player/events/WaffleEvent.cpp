@@ -51,7 +51,8 @@ const EventKind kKind{LimitedEvent::WAFFLE,
                        .cells = {1, 1, 1, 0},
                        .create = Create,
                        .endStage = EndStage,
-                       .hasBadge = ShowWaffleBadge}};
+                       .hasBadge = ShowWaffleBadge,
+                       .rest = RestOf<EventWaffleTable>}};
 const MessageHandlers kHandlers{By<OnEventWaffleGachaMessage>(), By<OnEventWaffleRewardMessage>()};
 
 }  // namespace
