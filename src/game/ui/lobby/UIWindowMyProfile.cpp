@@ -48,7 +48,9 @@ void UIWindowMyProfile::ShowNickName() {
 }
 
 void UIWindowMyProfile::OnClickCharacter() {
-    WindowHost::Get().OpenModalWindow("UIWindowMyProfileImage");
+    const engine::SceneObject* avatars = WindowHost::Get().OpenModalWindow("UIWindowMyProfileImage");
+    if (avatars)
+        avatars->GetComponent<UIBaseWindow>()->SetCloseCallBack(WhileOpen([this] { UpdateProfile(); }));
 }
 
 void UIWindowMyProfile::OnChangeNickName() {

@@ -30,6 +30,20 @@ void SetLayerOfTree(engine::SceneObject& object, int layer) {
     for (engine::SceneObject* child : object.Children()) SetLayerOfTree(*child, layer);
 }
 
+// A match on a climber's rope is about the climber, who may be far below.
+void AddClimbers(const PuzzleBoard& board, std::vector<int>& cells) {
+    const std::size_t matched = cells.size();
+    const PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
+    if (!grid.HasTiles(TileLayer::Upper)) return;
+    for (const Tile* tile : board.GetLayer(TileLayer::Upper)) {
+        if (!tile || tile->GetBlockSubType() != BlockSubType::ClimbHead) continue;
+        const bool isOnItsRope =
+            std::any_of(cells.begin(), cells.begin() + static_cast<std::ptrdiff_t>(matched),
+                        [&](int cell) { return cell % grid.Width() == tile->mX; });
+        if (isOnItsRope) cells.push_back(tile->GetCoord());
+    }
+}
+
 // Praise would lie below the veil.
 bool IsPraised() {
     const UIWindowStageScreen* screen = UIWindowStageScreen::Instance();
@@ -89,7 +103,9 @@ void TutorialInGame::ShowMove(PuzzleBoard& board) {
     }
     const PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
     engine::Vector3 lowest = *grid.GetTilePos(mMove.Cells().front()), highest = lowest;
-    for (const int cell : mMove.Matched()) {
+    std::vector<int> shown = mMove.Matched();
+    AddClimbers(board, shown);
+    for (const int cell : shown) {
         const engine::Vector3 place = *grid.GetTilePos(cell);
         lowest = {std::min(lowest.x, place.x), std::min(lowest.y, place.y), 0};
         highest = {std::max(highest.x, place.x), std::max(highest.y, place.y), 0};
