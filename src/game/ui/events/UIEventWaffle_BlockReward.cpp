@@ -34,7 +34,8 @@ GachaInfo GetGachaInfo(int group) {
 void UIEventWaffle_BlockReward::SetInfo(const EventWaffleGachaTable& table, std::int64_t waffles) {
     const GachaInfo reward = GetGachaInfo(table.index);
     mCount->text = std::to_string(table.gachaPrice);
-    mRewardCont->text = std::to_string(reward.least) + "~" + UIUtils::GetItemQuantity(reward.itemId, reward.most);
+    mRewardCont->text =
+        std::to_string(reward.least) + "~" + UIUtils::GetItemQuantity(reward.itemId, reward.most);
     UIUtils::ShowItem(mStandardItem, mRewardParent.Get(), reward.itemId);
     mButton->argument = table.index;
     UIExtension::SetButtonEnable_State(mButton.Get(), waffles >= table.gachaPrice);

@@ -14,8 +14,8 @@
 #include "game/stage/PuzzleStageManager.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/TextTables.h"
-#include "game/windows/UIUtils.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
+#include "game/windows/UIUtils.h"
 
 namespace game {
 namespace {
