@@ -92,10 +92,11 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     void SendTopWidgetSendEvent();               // the bar of goods shows what the top window wants
     void ShowTopWidget(std::vector<int> goods);  // 1: the kind is shown
 
-    // Greets the player in the lobby: a gift after a long time, attendance, news, what he has to know, and
-    // the stage in which he was interrupted. Each waits for the one before; what isn't there is passed over.
+    // Greets the player in the lobby: a gift after a long time, prizes of events that are over, attendance,
+    // news, what he has to know, and the stage in which he was interrupted. Each waits for the one before;
+    // what isn't there is passed over.
     void LobbyEnterShowUI();
-    void LobbyEnterCanShowAttendanceUI();  // from the attendance on
+    void LobbyEnterCanShowAttendanceUI();  // without the first gift
     void LobbyCrashGameContinuePopup();    // only the stage
 
     void OnKeyEscapeExcute();
@@ -119,12 +120,12 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     void EscapeExcute();
 
     // --- UIManager.Lobby.cpp
-    void ShowAttendance();
     using Step = void (UIManager::*)();
     // The next step follows when the window has closed, or at once if there is none.
     void OpenThen(Step next, std::string_view windowClass, Info param = {},
                   SortingLayerType layer = SortingLayerType::None,
                   LayerInOrderType order = LayerInOrderType::None);
+    void ShowAttendance();
     void ShowNoticeBoard();
     void ShowChallengeGuide();
     void CheckShortageDisk();

@@ -18,7 +18,7 @@ class UIItemCount final : public engine::Component {
 
     void SetInfo(int itemId, std::int64_t count);
 
-    // Endless hearts come in minutes, which are named: 30 of them aren't 30 hearts.
+    // Endless hearts come in minutes, a pass for a month: how long it lasts is named, not how many there are.
     static std::string NameAndCount(int itemId, std::int64_t count);
 
   private:

@@ -32,15 +32,12 @@ void SetLayerOfTree(engine::SceneObject& object, int layer) {
 
 // A match on a climber's rope is about the climber, who may be far below.
 void AddClimbers(const PuzzleBoard& board, std::vector<int>& cells) {
-    const std::size_t matched = cells.size();
     const PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();
     if (!grid.HasTiles(TileLayer::Upper)) return;
     for (const Tile* tile : board.GetLayer(TileLayer::Upper)) {
         if (!tile || tile->GetBlockSubType() != BlockSubType::ClimbHead) continue;
-        const bool isOnItsRope =
-            std::any_of(cells.begin(), cells.begin() + static_cast<std::ptrdiff_t>(matched),
-                        [&](int cell) { return cell % grid.Width() == tile->mX; });
-        if (isOnItsRope) cells.push_back(tile->GetCoord());
+        const auto isOnItsRope = [&](int cell) { return cell % grid.Width() == tile->mX; };
+        if (std::ranges::any_of(cells, isOnItsRope)) cells.push_back(tile->GetCoord());
     }
 }
 
