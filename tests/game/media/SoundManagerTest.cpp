@@ -115,11 +115,15 @@ TEST_F(Sounds, BackgroundWaitsForAFilm) {
     const AudioInfo* birds = sounds->PlaySound(kGong, /*loops=*/true);
     sounds->PlaySound(kBell);
     sounds->PauseBackground(true);
-    EXPECT_EQ(Sounding(), (Names{"lobby paused", "gong paused", "bell"}));
+    EXPECT_EQ(Sounding(), (Names{"lobby paused", "gong paused", "bell paused"}));
     runtime.RunFor(5);
-    sounds->PauseBackground(false);
-    EXPECT_EQ(Sounding(), (Names{"lobby", "gong"}));
     EXPECT_FALSE(birds->Audio().IsOver());
+    sounds->PlaySound(kOtherMusic);
+    EXPECT_EQ(Sounding(), (Names{"gong paused", "bell paused", "stage paused"}));
+    sounds->PauseBackground(false);
+    EXPECT_EQ(Sounding(), (Names{"gong", "bell", "stage"}));
+    runtime.RunFor(1.2f);
+    EXPECT_EQ(Sounding(), (Names{"gong", "stage"}));
 }
 
 TEST_F(Sounds, MusicGoesOnUntilOtherMusicBegins) {

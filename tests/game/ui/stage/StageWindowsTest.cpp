@@ -604,10 +604,14 @@ TEST_F(StageWindows, HaveATuneForEachEnd) {
 
     OpenResult(true);
     EXPECT_EQ(device.Sounding().back()->clip->name, "result-win");
+    SoundManager::Instance()->PauseBackground(true);
+    RunReal(20);
+    EXPECT_EQ(heard(), "result-win ") << "the film isn't over";
+    SoundManager::Instance()->PauseBackground(false);
     manager.InActiveWindowSubTopLayer();
     EXPECT_TRUE(device.Sounding().empty());
     RunReal(1);
-    EXPECT_EQ(heard(), "result-win ");
+    EXPECT_EQ(heard(), "");
 }
 
 TEST_F(StageWindows, WithoutGoldThePopupStays) {
