@@ -125,7 +125,8 @@ TEST(InputTest, OnlyTheLeftMouseButtonMovesBlocks) {
 
 TEST(InputTest, AThumbThatRestsOnTheGlassHindersNobody) {
     using Kind = engine::InputEvent::Kind;
-    for (const engine::Vector2 thumb : {engine::Vector2{5, 5}, engine::Vector2{540, 5}}) {
+    const engine::Vector2 fruit = TouchedBoard(kBoard).PlaceOf({3, 3});
+    for (const engine::Vector2 thumb : {engine::Vector2{5, 5}, engine::Vector2{540, 5}, fruit}) {
         TouchedBoard game(kBoard);
         const auto touch = [&game](Kind kind, engine::Vector2 place, int finger) {
             engine::Input::Get().Handle({kind, place, finger});
@@ -165,7 +166,7 @@ TEST(InputTest, TouchesOfABusyBoardAreDropped) {
 
 TEST(InputTest, WildTappingLeavesTheBoardInOrder) {
     TouchedBoard game(kBoard, true);
-    engine::Random chance(7);
+    engine::Random chance(3);
     Cell cell;
     for (int i = 0; i < 6000; ++i) {
         using Kind = engine::InputEvent::Kind;
