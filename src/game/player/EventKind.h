@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "game/net/records/EventRecords.h"
-#include "game/net/records/RewardItem.h"
 #include "game/player/LimitedEvent.h"
 
 namespace game {
@@ -30,8 +29,6 @@ struct EventRules {
     void (*endStage)(EventApiData& record, const StageOutcome& stage) = nullptr;
     // Whether there is something to take or to do, for the badge on its button.
     bool (*hasBadge)(const EventApiData& record) = nullptr;
-    // What was reached and not taken, for when the event is over.
-    std::vector<RewardItem> (*rest)(const EventApiData& record) = nullptr;
 };
 
 // Each kind lists itself by having one in its source:

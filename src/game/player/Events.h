@@ -38,8 +38,6 @@ void SetEventData(EventApiData eventData);  // of an event that has one
 void SetEventAllData(std::span<const EventApiData> eventData);
 void AddEventData(EventApiData eventData);  // takes the place of older ones of its kind
 void RemoveEventData(std::int64_t id);
-// What was reached in events that are over lies with his things by then; each is told once.
-std::vector<RewardItem> TakeNewsOfLatePrizes();
 void CheckEventData();  // running events get their records, and a new day counts in them
 void CheckDailyEventExpire(EventApiData& eventData);  // a new day counts in this one
 

@@ -20,14 +20,13 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
-#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {
 
 constexpr int kWelcomeBack = 1017002;
 constexpr int kLeagueIsOpen = 1020009, kWhatTheLeagueIs = 1020010;
-constexpr int kDeviceIsFull = 100001102, kFromAnEventThatIsOver = 1032404;
+constexpr int kDeviceIsFull = 100001102;
 constexpr const char* kLeaguePref = "PREFS_CHALLENGEMODE_START";  // 1: it has just opened, 2: he knows
 constexpr float kLooksAround = 0.2f;                              // before the first window
 
@@ -56,16 +55,6 @@ void UIManager::LobbyEnterShowUI() {
 }
 
 void UIManager::LobbyEnterCanShowAttendanceUI() {
-    std::vector<RewardItem> late = CachingManager::TakeNewsOfLatePrizes();
-    if (late.empty()) return ShowAttendance();
-    ShowRewards(std::move(late), [this] {
-        UIEvent::Invoke<EventGoodsChange>();
-        ShowAttendance();
-    });
-    Say(kFromAnEventThatIsOver);
-}
-
-void UIManager::ShowAttendance() {
     const bool hasCome =
         CachingManager::GetAttendCache().lastRewardDate >= TimeManager::Instance()->DayExpire();
     hasCome ? ShowChallengeGuide() : OpenThen(&UIManager::ShowNoticeBoard, "UIWindowAttendance");

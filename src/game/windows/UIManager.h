@@ -92,9 +92,8 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     void SendTopWidgetSendEvent();               // the bar of goods shows what the top window wants
     void ShowTopWidget(std::vector<int> goods);  // 1: the kind is shown
 
-    // Greets the player in the lobby: a gift after a long time, prizes of events that are over, attendance,
-    // news, what he has to know, and the stage in which he was interrupted. Each waits for the one before;
-    // what isn't there is passed over.
+    // Greets the player in the lobby: a gift after a long time, attendance, news, what he has to know, and the
+    // stage in which he was interrupted. Each waits for the one before; what isn't there is passed over.
     void LobbyEnterShowUI();
     void LobbyEnterCanShowAttendanceUI();  // without the first gift
     void LobbyCrashGameContinuePopup();    // only the stage
@@ -125,7 +124,6 @@ class UIManager final : public Singleton<UIManager>, public WindowHost {
     void OpenThen(Step next, std::string_view windowClass, Info param = {},
                   SortingLayerType layer = SortingLayerType::None,
                   LayerInOrderType order = LayerInOrderType::None);
-    void ShowAttendance();
     void ShowNoticeBoard();
     void ShowChallengeGuide();
     void CheckShortageDisk();

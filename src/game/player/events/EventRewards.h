@@ -15,7 +15,7 @@
 //
 // What the player does in an event is a message, and its handler checks first: false, and nothing has
 // changed, when there is nothing to take. An event that ended while its window was open has no record any
-// more: what was drawn in it just before is given all the same, and what was reached comes by itself.
+// more; what was drawn or reached in it just before is given all the same.
 
 namespace game {
 
@@ -49,24 +49,12 @@ void ShowEventReward(int itemId, std::int64_t count, float seconds = 2);
 template <class Message>
 bool TakeReward(LimitedEvent event, const Message& message, int takenRow, std::int64_t key) {
     EventApiData* record = CachingManager::GetOpenedEventData(event);
-    if (!record || !CanTakeReward(*record, message.table)) return false;
+    if (record && !CanTakeReward(*record, message.table)) return false;
     GiveEventReward(message.eventId, message.table.rewardId, message.table.rewardCount);
     AddEventDataValue(record, takenRow, key);
     StoreEvent(record);
     UIEvent::Invoke<EventGoodsChange>();
     return true;
-}
-
-// For EventRules::rest, of a table of rewards.
-template <class T>
-std::vector<RewardItem> RestOf(const EventApiData& record) {
-    std::vector<RewardItem> rest;
-    for (const auto& [index, reward] : GameTableManager::RowsOf<T>()) {
-        if (!CanTakeReward(record, *reward)) continue;
-        AddRewardItemItem(rest,
-                          {.itemId = reward->rewardId, .quantity = static_cast<int>(reward->rewardCount)});
-    }
-    return rest;
 }
 
 }  // namespace game

@@ -54,8 +54,7 @@ const EventKind kKind{LimitedEvent::MARBLE,
                        .cells = {1, 5, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,
-                       .hasBadge = ShowMarbleBadge,
-                       .rest = RestOf<EventMarble>}};
+                       .hasBadge = ShowMarbleBadge}};
 const MessageHandlers kHandlers{By<OnEventMarbleMessage>(), By<OnEventMarbleRewardMessage>(),
                                 By<OnEventMarbleAddMessage>()};
 

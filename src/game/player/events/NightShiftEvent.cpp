@@ -68,8 +68,7 @@ const EventKind kKind{LimitedEvent::NIGHTSHIFT,
                        .cells = {2, 0, 3, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,
-                       .hasBadge = ShowNightShiftBadge,
-                       .rest = RestOf<EventNightShiftTable>}};
+                       .hasBadge = ShowNightShiftBadge}};
 const MessageHandlers kHandlers{By<OnEventNightShiftQuestRewardMessage>(),
                                 By<OnEventNightShiftRewardMessage>()};
 

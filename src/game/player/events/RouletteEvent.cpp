@@ -47,8 +47,7 @@ const EventKind kKind{LimitedEvent::ROULETTE,
                        .cells = {1, 4, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,
-                       .hasBadge = ShowRouletteBadge,
-                       .rest = RestOf<EventRouletteTable>}};
+                       .hasBadge = ShowRouletteBadge}};
 const MessageHandlers kHandlers{By<OnEventRoulettMessage>(), By<OnEventRoulettRewardMessage>(),
                                 By<OnEventRoulettAddMessage>()};
 

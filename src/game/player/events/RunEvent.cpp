@@ -19,12 +19,9 @@ bool OnEventRunMessage(const EventRunMsg& message) {
     return TakeReward(LimitedEvent::RUN, message, kRewards, message.table.index);
 }
 
-const EventKind kKind{LimitedEvent::RUN,
-                      {.window = "UIEventRunPopup",
-                       .cells = {1, 0},
-                       .create = Create,
-                       .hasBadge = ShowRunBadge,
-                       .rest = RestOf<EventRunTable>}};
+const EventKind kKind{
+    LimitedEvent::RUN,
+    {.window = "UIEventRunPopup", .cells = {1, 0}, .create = Create, .hasBadge = ShowRunBadge}};
 const MessageHandlers kHandlers{By<OnEventRunMessage>()};
 
 }  // namespace

@@ -51,8 +51,7 @@ const EventKind kKind{LimitedEvent::WAFFLE,
                        .cells = {1, 1, 1, 0},
                        .create = Create,
                        .endStage = EndStage,
-                       .hasBadge = ShowWaffleBadge,
-                       .rest = RestOf<EventWaffleTable>}};
+                       .hasBadge = ShowWaffleBadge}};
 const MessageHandlers kHandlers{By<OnEventWaffleGachaMessage>(), By<OnEventWaffleRewardMessage>()};
 
 }  // namespace

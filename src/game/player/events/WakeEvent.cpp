@@ -44,7 +44,7 @@ bool OnEventWakeMessage(const EventWakeMsg& message) {
 
 bool OnEventWakeRewardMessage(const EventWakeRewardMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::WAKE);
-    if (!record || !CanTakeReward(*record, message.table)) return false;
+    if (record && !CanTakeReward(*record, message.table)) return false;
     GiveEventItem(message.eventId, message.table.rewardId, message.table.rewardCount);
     AddEventDataValue(record, kRewards, message.table.requireCount);
     StoreEvent(record);
@@ -61,8 +61,7 @@ const EventKind kKind{LimitedEvent::WAKE,
                        .cells = {1, 0, 0},
                        .startDay = StartDay,
                        .endStage = EndStage,
-                       .hasBadge = ShowWakeBadge,
-                       .rest = RestOf<EventWakeTable>}};
+                       .hasBadge = ShowWakeBadge}};
 const MessageHandlers kHandlers{By<OnEventWakeMessage>(), By<OnEventWakeRewardMessage>()};
 
 }  // namespace

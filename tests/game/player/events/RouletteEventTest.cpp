@@ -22,8 +22,7 @@ TEST_F(RouletteEvent, GivesWhatIsWonOrEarned) {
              m.count = 5;
              m.table = {.requireCount = 5, .rewardId = kPrize, .rewardCount = 3};
          }),
-         .refused = {{{today}, {5, 5, 5, 4}, {4}}, {{today}, {5, 5, 5, 5}, {4, 5}}},
-         .isDoneAfterTheEnd = false},
+         .refused = {{{today}, {5, 5, 5, 4}, {4}}, {{today}, {5, 5, 5, 5}, {4, 5}}}},
         {.name = "ticket",
          .event = "ROULETTE",
          .before = {{today}, {5, 2, -1, 5}, {}},

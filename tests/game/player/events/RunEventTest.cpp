@@ -18,24 +18,19 @@ TEST_F(RunEvent, GivesAPrizeForStagesClearedSinceItBegan) {
          .prizes = 3,
          .send = Sending<EventRunMsg>(
              [](auto& m) { m.table = {.index = 2, .stage = 10, .rewardId = kPrize, .rewardCount = 3}; }),
-         .refused = {{{10032}, {1}}, {{10031}, {1, 2}}},
-         .isDoneAfterTheEnd = false},
+         .refused = {{{10032}, {1}}, {{10031}, {1, 2}}}},
     });
 }
 
-TEST_F(RunEvent, WhatWasReachedAndNotTakenComesWhenItIsOver) {
+TEST_F(RunEvent, WhatWasntTakenLapsesWithIt) {
     CachingManager::SetFinalStage(10042);
-    const EventRunTable reached{.index = 2, .stage = 10, .rewardId = kPrize, .rewardCount = 3},
-        tooFar{.index = 3, .stage = 20, .rewardId = kPrize, .rewardCount = 50};
-    Table<EventRunTable>({reached, tooFar});
-    Begin("RUN", {{10031}, {}});
-    CachingManager::CheckEventData();
-    EXPECT_EQ(Prizes(), 0);
+    Table<EventRunTable>({{.index = 2, .stage = 10, .rewardId = kPrize, .rewardCount = 3}});
+    const EventApiData record = Begin("RUN", {{10031}, {}});
     CachingManager::SetEventMasterData({});
     for (int i = 0; i < 2; ++i) CachingManager::CheckEventData();
-    EXPECT_EQ(Prizes(), 3);
-    EXPECT_EQ(CachingManager::TakeNewsOfLatePrizes().size(), 1u);
-    EXPECT_TRUE(CachingManager::TakeNewsOfLatePrizes().empty());
+    EXPECT_EQ(Prizes(), 0);
+    ASSERT_TRUE(CachingManager::GetEventData(kEvent));
+    EXPECT_EQ(*CachingManager::GetEventData(kEvent), record);
 }
 
 TEST_F(RunEvent, BeginsAtTheNextStage) {

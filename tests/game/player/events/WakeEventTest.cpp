@@ -28,8 +28,7 @@ TEST_F(WakeEvent, GivesWhatWasWon) {
              [](auto& m) { m.table = {.requireCount = 10, .rewardId = kPrize, .rewardCount = 3}; }),
          .last = 10,
          .lastAfter = 10,
-         .refused = {{{today}, {}, {10}}},
-         .isDoneAfterTheEnd = false},
+         .refused = {{{today}, {}, {10}}}},
     });
 }
 
