@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "game/flow/UIEvent.h"
+#include "game/foundation/LocalPrefs.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/records/ResponseError.h"
 #include "game/net/records/ShopPackets.h"
@@ -31,10 +32,30 @@ Packet CreatePacket(const StorePurchase& purchase) {
     return packet;
 }
 
+constexpr const char* kCountedOrders = "PREFS_COUNTED_ORDERS";  // the last ones, newest first
+
+std::string OrderMark(const StorePurchase& purchase) {
+    return engine::Format("<{0}>", purchase.transactionId);
+}
+
+bool IsCounted(const StorePurchase& purchase) {
+    return LocalPrefs::GetStringFromKey(kCountedOrders).find(OrderMark(purchase)) != std::string::npos;
+}
+
+// Until the store knows that it has arrived it delivers a purchase again, to this phone alone.
+void CountOnce(const StorePurchase& purchase) {
+    constexpr std::size_t kKeptLength = 1000;
+    if (IsCounted(purchase)) return;
+    CachingManager::LimitCountAdd(purchase.productId, Now(), true);
+    const std::string counted = OrderMark(purchase) + LocalPrefs::GetStringFromKey(kCountedOrders);
+    LocalPrefs::SetStringFromKey(kCountedOrders, counted.substr(0, kKeptLength));
+}
+
 WebRequest PackPurchase(const StorePurchase& purchase) {
     auto packet = CreatePacket<RQBShopBuyPacketBody>(purchase);
     packet.isPending = purchase.isPending ? 1 : 0;
-    if (const auto count = CachingManager::GetPurchaseApiData(purchase.productId)) {
+    if (const auto count = IsCounted(purchase) ? CachingManager::GetCopyLimitInfo(purchase.productId)
+                                               : CachingManager::GetPurchaseApiData(purchase.productId)) {
         packet.purchases.push_back(*count);
     }
     return WebManager::Pack<RSShopBuyPacketBody>(
@@ -52,7 +73,7 @@ void LogPurchase(int productId) {
 }
 
 void OnBought(const StorePurchase& purchase, const RSCallBackData& data) {
-    CachingManager::LimitCountAdd(purchase.productId, Now(), true);
+    CountOnce(purchase);
     if (!purchase.isPending) LogPurchase(purchase.productId);
     if (const auto* bought = data.GetBody<RSShopBuyPacketBody>()) {
         CachingManager::AddMail(bought->mail);
@@ -67,7 +88,7 @@ void OnBought(const StorePurchase& purchase, const RSCallBackData& data) {
 
 // The answer of before got lost, and the goods have been taken out of their letter since.
 void OnUsed(const StorePurchase& purchase) {
-    CachingManager::LimitCountAdd(purchase.productId, Now(), true);
+    CountOnce(purchase);
     CachingManager::DirtyCaching();
 }
 

@@ -145,13 +145,16 @@ TEST_F(RequestsTest, CouponsGiveWhatDoesNotComeByLetter) {
 TEST_F(RequestsTest, PurchasesAreSignedAndCounted) {
     Table<ShopTable>(
         {{.limitType = LimitDayType::Week, .moneyType = 9, .onSale = 1, .index = 5, .price = 3}});
-    const StorePurchase purchase{
+    StorePurchase purchase{
         .productId = 5, .store = 1, .storeId = "gold.small", .receipt = "token", .transactionId = "order-1"};
+    const auto countSent = [&] {
+        return web.Sent<RQBShopBuyPacketBody>(WebAPI::SHOP_BUY).purchases.at(0).count;
+    };
     web.codes["api/shop/buy"] = ResponseError::RECEIPT_NOT_VALID;
     RequestShopBuy(purchase, Note());
     Save();
     EXPECT_EQ(web.requests.back().signedText, "1.5");
-    EXPECT_EQ(web.Sent<RQBShopBuyPacketBody>(WebAPI::SHOP_BUY).purchases.at(0).count, 1);
+    EXPECT_EQ(countSent(), 1);
     EXPECT_EQ(answer.code, 5002);
     EXPECT_EQ(answer.GetBody<RSShopBuyPacketBody>()->orderId, "order-1");
     EXPECT_EQ(CachingManager::GetLimitUseCount(5), 0);
@@ -169,13 +172,25 @@ TEST_F(RequestsTest, PurchasesAreSignedAndCounted) {
     EXPECT_EQ(state.userCache.user.firstPay, Now());
     EXPECT_EQ(answer.GetBody<RSShopBuyPacketBody>()->productId, 5);
 
-    // He has bought it, though the answer that said so got lost.
+    // The store hasn't heard that it has arrived, and delivers it again.
+    for (const int code : {ResponseError::NONE, ResponseError::RECEIPT_USED}) {
+        runtime.RunFrame();
+        web.codes["api/shop/buy"] = code;
+        RequestShopBuy(purchase, Note());
+        Save();
+        EXPECT_EQ(countSent(), 1);
+        EXPECT_EQ(CachingManager::GetLimitUseCount(5), 1);
+    }
+
+    // He has bought another, though the answer that said so got lost.
     runtime.RunFrame();
-    web.codes["api/shop/buy"] = ResponseError::RECEIPT_USED;
+    purchase.transactionId = "order-2";
     RequestShopBuy(purchase, Note());
     Save();
+    EXPECT_EQ(countSent(), 2);
     EXPECT_EQ(CachingManager::GetLimitUseCount(5), 2);
     web.codes.clear();
+    purchase.transactionId = "order-1";
 
     RequestShopBuyOther(purchase, 9, Note());
     EXPECT_EQ(web.requests.back().signedText, "9.5");
