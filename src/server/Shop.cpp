@@ -49,11 +49,18 @@ Code Shop::Check(const Caller& caller, const game::RSShopBuyCheckBody& request, 
     if (product->limitType == game::LimitDayType::None) return Code::NONE;
 
     const std::int64_t local = mWorld.Now() + mWorld.OffsetOf(caller.user);
-    const std::string today = engine::DateTime::FromUnixMilliseconds(local * 1000).ToText("yyyyMMdd");
+    const auto dateIn = [local](int days) {  // such as 20260131
+        const engine::DateTime date = engine::DateTime::FromUnixMilliseconds(local * 1000).AddDays(days);
+        return engine::ReadNumber<int>(date.ToText("yyyyMMdd")).value_or(0);
+    };
+    // A period that ends later was counted while the phone's clock was ahead; its zone may be, by a day.
+    const int longest = product->limitType == game::LimitDayType::Month  ? 32
+                        : product->limitType == game::LimitDayType::Week ? 8
+                                                                         : 2;
     for (const game::PurchaseApiData& bought :
          mStates.Load(caller.user).shop.purchases.value_or(std::vector<game::PurchaseApiData>())) {
         const bool counts = product->limitType == game::LimitDayType::Once ||
-                            bought.date > engine::ReadNumber<int>(today).value_or(0);
+                            (dateIn(0) < bought.date && bought.date <= dateIn(longest));
         if (bought.productId == request.productId && counts && bought.count >= product->limitCount)
             return Code::PURCHASED_LIMIT;
     }

@@ -135,6 +135,25 @@ TEST_F(Purchases, AreCheckedAgainstTheirLimitBeforehandOnly) {
     EXPECT_EQ(check(kBasketOfTheWeek), Code::NONE);
 }
 
+TEST_F(Purchases, OfAClockThatWasAheadLockNothingForAYear) {
+    constexpr int kCartOfTheMonth = 504;
+    struct Case {
+        int product, end;
+        Code code;
+    };
+    for (const Case& c : {Case{kBasketOfTheWeek, 20260928, Code::PURCHASED_LIMIT},
+                          {kBasketOfTheWeek, 20261005, Code::NONE},
+                          {kCartOfTheMonth, 20261001, Code::PURCHASED_LIMIT},
+                          {kCartOfTheMonth, 20261101, Code::NONE}}) {
+        game::RQBShopBuyPacketBody request = Pay(c.product);
+        request.purchases = {{.productId = c.product, .date = c.end, .count = 1}};
+        ASSERT_EQ(Buy(request), Code::NONE);
+        EXPECT_EQ(phone.Ask(game::WebAPI::SHOP_BUY_CHECK, game::RSShopBuyCheckBody{.productId = c.product}),
+                  c.code)
+            << c.end;
+    }
+}
+
 TEST_F(Purchases, OfBasketsBecomeLettersWithWhatTheyHold) {
     ASSERT_EQ(Buy(Pay(kBasketOfTheWeek)), Code::NONE);
     game::RSMailOpenPacketBody opened;
