@@ -1,6 +1,8 @@
+#include "game/net/GameAccountManager.h"
 #include "game/player/Attendance.h"
 #include "game/player/Goods.h"
 #include "game/services/InAppPurchaseManager.h"
+#include "game/services/Now.h"
 #include "game/tables/ConfigurationTables.h"
 #include "game/ui/collection/BookWindows.h"
 #include "game/ui/collection/UIWindowBattlePass.h"
@@ -67,6 +69,15 @@ TEST_F(BattlePassWindow, BoughtLateItGivesAllThatWasReached) {
     EXPECT_EQ(window->mTimeLeft->text, "30 days");
     for (int day = 1; day <= 4; ++day) Claim(&UIScrollItemBattlePass::OnClaimPaid, day);
     EXPECT_EQ(CachingManager::GetAttendList(false), (std::vector<int>{1, 2, 3}));
+}
+
+TEST_F(BattlePassWindow, LastsAsLongAsTheServersClockSays) {
+    GameAccountManager::Instance().SetAccount(1);
+    TimeManager::Instance()->SetRealServerTime(Now());
+    BuyPass();
+    SetDay(29);  // on this phone alone
+    OpenAfter(3);
+    EXPECT_EQ(window->mTimeLeft->text, "30 days");
 }
 
 TEST_F(BattlePassWindow, TheStoreSellsIt) {
