@@ -93,6 +93,7 @@ std::int64_t Clock::LeadSecondsAt(std::int64_t utcSeconds) const {
     if (mKind == Kind::Simulated) return utcSeconds < mZoneChangeAt ? mZone.leadSeconds : mLeadAfterwards;
     const auto moment = static_cast<std::time_t>(utcSeconds);
     std::tm local{};
+    tzset();  // the device may have come to another zone
     localtime_r(&moment, &local);
     return local.tm_gmtoff;
 }

@@ -53,17 +53,14 @@ TEST(Clock, ScalesGameTimeAlone) {
 
 TEST(Clock, KnowsTheDevicesZone) {
     setenv("TZ", "KST-9", 1);  // as in Seoul
-    tzset();
     const Clock clock(Clock::Kind::Real);
     EXPECT_EQ(clock.LocalZone().id, "KST-9");
     EXPECT_EQ(clock.LocalZone().leadSeconds, 9 * 3600);
     EXPECT_NEAR(clock.LocalTime().ToUnixMilliseconds() / 1000, clock.UtcSeconds() + 9 * 3600, 1);
-    setenv("TZ", "GMT0BST,M3.5.0/1,M10.5.0", 1);  // as in London
-    tzset();
+    setenv("TZ", "GMT0BST,M3.5.0/1,M10.5.0", 1);       // in London meanwhile
     EXPECT_EQ(clock.LeadSecondsAt(1'774'745'999), 0);  // 2026-03-29 00:59:59
     EXPECT_EQ(clock.LeadSecondsAt(1'774'746'000), 3600);
     unsetenv("TZ");
-    tzset();
     EXPECT_NE(clock.LocalZone().id, "");
 }
 
