@@ -1,5 +1,7 @@
 #include "game/ui/goods/UIPurchaseChecks.h"
 
+#include <algorithm>
+
 #include "game/player/Attendance.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
@@ -56,8 +58,11 @@ bool CooltimeCheck(const ShopTable& shopTable, int toastIndex) {
 std::int64_t SecondsUntilRenewal(const ShopTable& shopTable) {
     const int end = CachingManager::GetExpireTime(shopTable.limitType);
     if (end <= 0) return 0;
-    return GetUnixTimestamp(GetDateTimeFromIntDate(end)) -
-           GetUnixTimestamp(TimeManager::Instance()->GetLocalTimeFromUnix(Now()));
+    const TimeManager& time = *TimeManager::Instance();
+    const std::int64_t untilDate =
+        GetUnixTimestamp(GetDateTimeFromIntDate(end)) - GetUnixTimestamp(time.GetLocalTimeFromUnix(Now()));
+    // After a change of zone the present day still ends when it would have.
+    return std::max(untilDate, time.DayExprieLong() - Now());
 }
 
 bool NeedsServerTime(const ShopTable& shopTable) {
