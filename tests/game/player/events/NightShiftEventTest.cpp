@@ -55,5 +55,19 @@ TEST_F(NightShiftEvent, GivesWhatWasWon) {
     }
 }
 
+TEST_F(NightShiftEvent, HasQuestsAlsoOnAPhoneThatIsBehind) {
+    Table<EventNightShiftQuestTable>({{.index = 10001}, {.index = 10002}, {.index = 10003}});
+    Begin("NIGHTSHIFT", {});
+    const std::int64_t now = Now();
+    for (int days = 0; days < 5; ++days) {
+        SetUtc(now - days * kDay);
+        time.StartTime();
+        state.eventCache.events.Clear();
+        CachingManager::CheckEventData();
+        const int quests = CachingManager::GetEventData(kEvent)->last;
+        EXPECT_TRUE(GameTableManager::GetNullableData<EventNightShiftQuestTable>(quests)) << quests;
+    }
+}
+
 }  // namespace
 }  // namespace game
