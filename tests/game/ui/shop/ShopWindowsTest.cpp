@@ -11,6 +11,7 @@
 #include "game/player/Goods.h"
 #include "game/player/Stages.h"
 #include "game/services/TimeManager.h"
+#include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/goods/UIAvatar.h"
@@ -114,7 +115,8 @@ TEST_F(Shops, TheGoodsStandInFrontOfAShopAndLeaveAStageWithIt) {
 }
 
 TEST_F(Shops, HeartsAreSoldOnceATap) {
-    CachingManager::AddGoldCount(1000, false);
+    const Row<ShopTable> pack = GameTableManager::GetTabShopTable(ShopTabTalbeType::Heart, kGoldHearts);
+    CachingManager::AddGoldCount(3 * pack->price, false);
     const UIWindowShopHeart& shop = OpenHearts();
     TapOffer(*shop.mHeartList, kGoldHearts);
     UIShopBuyPopup* question = Open<UIShopBuyPopup>();
@@ -122,11 +124,12 @@ TEST_F(Shops, HeartsAreSoldOnceATap) {
     question->OnConfirmClick();
     question->OnConfirmClick();
     runtime.RunFor(1);
-    EXPECT_EQ(CachingManager::GetTotalHeartCount(), 3);
-    EXPECT_EQ(CachingManager::GetGoldCount(), 700);
-    EXPECT_EQ(shop.mHeart->text, "3");
+    EXPECT_EQ(CachingManager::GetTotalHeartCount(), pack->itemCount);
+    EXPECT_EQ(CachingManager::GetGoldCount(), 2 * pack->price);
+    EXPECT_EQ(shop.mHeart->text, std::to_string(pack->itemCount));
 
-    TapOffer(*shop.mHeartList, kGoldHearts);  // there is room for two
+    SetHearts(GameTableManager::ContentsConf()->heartMax + 1 - pack->itemCount);  // there is room for less
+    TapOffer(*shop.mHeartList, kGoldHearts);
     EXPECT_FALSE(Open<UIShopBuyPopup>());
 }
 

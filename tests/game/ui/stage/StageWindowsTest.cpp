@@ -131,6 +131,10 @@ struct StageWindows : GameWindows, MessageHost, SceneHost {
         runtime.RunFor(1);
         return *ready;
     }
+    // What the shop for its first item sells, the smallest first.
+    static RowList<ShopTable> Packs() {
+        return GameTableManager::GetTabShopTableList(GameTableManager::GetSkillItemTab(201));
+    }
     // All at once, each with a finger of its own.
     void Buy(const std::vector<int>& packs) {
         const UIWindowStageReadyShop& shop = *manager.FindUIWindow<UIWindowStageReadyShop>(true);
@@ -364,14 +368,15 @@ TEST_F(StageWindows, NoGoalNeedsTheBlocksSheet) {
 
 TEST_F(StageWindows, SellsWhatThePlayerHasNoneOf) {
     UIWindowStageReady& ready = OpenReady();
-    CachingManager::AddItem(kGold, 119 - CachingManager::GetGoldCount());
-    for (const int missing : {1, 0}) {  // the cheapest pack
+    const Row<ShopTable> pack = Packs().front();
+    CachingManager::AddItem(kGold, pack->price - 1 - CachingManager::GetGoldCount());
+    for (const int missing : {1, 0}) {
         CachingManager::AddItem(kGold, 1 - missing);
         Tap("item0");
         runtime.RunFor(1);
         ASSERT_TRUE(manager.FindUIWindow<UIWindowStageReadyShop>(true));
         Buy({0});
-        EXPECT_EQ(CachingManager::GetItemCount(201), 1 - missing);
+        EXPECT_EQ(CachingManager::GetItemCount(201), (1 - missing) * pack->itemCount);
         for (int i = 0; i < 2; ++i) {  // what he lacks or has got, and the shop if it is still there
             if (manager.GetTopUI() != &ready) PressBack();
             runtime.RunFor(1);
@@ -379,18 +384,21 @@ TEST_F(StageWindows, SellsWhatThePlayerHasNoneOf) {
     }
     EXPECT_EQ(CachingManager::GetGoldCount(), 0);
     EXPECT_EQ(manager.GetTopUI(), &ready);
-    EXPECT_EQ(ready.mReadyItems[0]->mlabelCnt->text, "x1");
+    EXPECT_EQ(ready.mReadyItems[0]->mlabelCnt->text, "x" + std::to_string(pack->itemCount));
     EXPECT_TRUE(ready.mReadyItems[0]->IsChecked());
     EXPECT_EQ(said, "");
 }
 
 TEST_F(StageWindows, TwoFingersBuyOnePack) {
+    const Row<ShopTable> pack = Packs().front();
+    CachingManager::AddItem(kGold, 10'000);
+    const std::int64_t gold = CachingManager::GetGoldCount();
     OpenReady();
     Tap("item0");
     runtime.RunFor(1);
     Buy({0, 1});
-    EXPECT_EQ(CachingManager::GetGoldCount(), 880);
-    EXPECT_EQ(CachingManager::GetItemCount(201), 1);
+    EXPECT_EQ(CachingManager::GetGoldCount(), gold - pack->price);
+    EXPECT_EQ(CachingManager::GetItemCount(201), pack->itemCount);
 }
 
 TEST_F(StageWindows, WhatAFilmPaysForComesAlsoWhenTheShopHasGone) {
@@ -415,18 +423,19 @@ TEST_F(StageWindows, WhatAFilmPaysForComesAlsoWhenTheShopHasGone) {
 }
 
 TEST_F(StageWindows, EveryPackIsPaidOnceHoweverOneTaps) {
-    constexpr int kPacks = 12, kPrice = 300, kItemsInPack = 3;
-    CachingManager::AddItem(kGold, kPacks * kPrice - CachingManager::GetGoldCount());
+    constexpr int kPacks = 12;
+    const int price = Packs().back()->price, itemsInPack = Packs().back()->itemCount;
+    CachingManager::AddItem(kGold, kPacks * price - CachingManager::GetGoldCount());
     int bought = 0;
     for (int i = 0; i < 40; ++i) {
         UIWindowStageReady& ready = OpenReady();
         if (i % 5 == 4) UIFade::FadeInOut({}, 0.3f, 0.2f, 0.3f);
         TapWildly({"item0", "buy", "buy", "back", "close"}, 1.5f, static_cast<std::uint64_t>(i));
-        const int packs = static_cast<int>(CachingManager::GetItemCount(201)) / kItemsInPack;
+        const int packs = static_cast<int>(CachingManager::GetItemCount(201)) / itemsInPack;
         bought += packs;
-        ASSERT_EQ(CachingManager::GetItemCount(201), packs * kItemsInPack);
-        ASSERT_EQ(CachingManager::GetGoldCount(), (kPacks - bought) * kPrice);
-        CachingManager::AddItem(201, -packs * kItemsInPack);
+        ASSERT_EQ(CachingManager::GetItemCount(201), packs * itemsInPack);
+        ASSERT_EQ(CachingManager::GetGoldCount(), (kPacks - bought) * price);
+        CachingManager::AddItem(201, -packs * itemsInPack);
         while (manager.GetTopUI() && ready.Object().IsActive()) {
             PressBack();
             runtime.RunFor(0.5f);
