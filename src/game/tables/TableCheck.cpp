@@ -30,7 +30,7 @@ const TableFile* RuleOf(std::string_view name) {
     return nullptr;
 }
 
-constexpr std::string_view kAtLeast = "at least ", kAsManyAs = "as many as ";
+constexpr std::string_view kAtLeast = "at least ", kAsManyAs = "as many as ", kNoGapIn = "no gap in ";
 
 // Where else the game looks for the rows that a column names.
 constexpr std::pair<std::string_view, std::string_view> kAlsoIn[] = {
@@ -242,6 +242,8 @@ class TableChecker {
             for (const TableLink& link : links) CheckLink(where, link.target, piece);
         }
         for (const TableLink& link : links) {
+            if (link.target.starts_with(kNoGapIn))
+                CheckRange(where, link.target.substr(kNoGapIn.size()), pieces);
             if (!link.target.starts_with(kAsManyAs)) continue;
             const std::string_view list = neighbour(link.target.substr(kAsManyAs.size()));
             std::string otherBuffer;
@@ -251,7 +253,7 @@ class TableChecker {
     }
 
     void CheckLink(const std::string& where, std::string_view target, std::string_view piece) {
-        if (target.starts_with(kAsManyAs)) return;  // that is for the whole list
+        if (target.starts_with(kAsManyAs) || target.starts_with(kNoGapIn)) return;  // for the whole list
         if (target.starts_with(kAtLeast)) {
             const auto least = engine::ReadNumber<float>(target.substr(kAtLeast.size()));
             if (engine::ReadNumber<float>(piece) < least)
@@ -261,6 +263,18 @@ class TableChecker {
         } else if (mExists && !piece.empty()) {
             const std::string name = engine::Format(target, piece);
             if (!mExists(name)) Report(where, "there is no " + name);
+        }
+    }
+
+    // The ends themselves are numbers like others.
+    void CheckRange(const std::string& where, std::string_view table,
+                    const std::vector<std::string_view>& ends) {
+        if (ends.size() != 2) return;
+        const int last = engine::ReadNumber<int>(ends[1]).value_or(0);
+        const Rows& rows = mRows[std::string(table)];
+        for (auto row = rows.lower_bound(engine::ReadNumber<int>(ends[0]).value_or(0));
+             row != rows.end() && row->first < last - 1; ++row) {
+            if (!rows.contains(row->first + 1)) CheckNumber(where, table, row->first + 1);
         }
     }
 

@@ -24,6 +24,7 @@ struct TableLink {
     // "gacha.csv:type": what another of its columns holds.
     // "sprites/{0}": other things, by name.
     // "at least 1": a limit.
+    // "no gap in stage_normal.csv": all rows of that table from the first to the last of two numbers.
     // "as many as content": a list of the same row, or another setting, that this one goes along with.
     std::string_view target;
     struct {

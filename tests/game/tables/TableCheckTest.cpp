@@ -65,6 +65,8 @@ TEST(TableCheck, KnowsHowTheGameReads) {
         {"config_BE.csv",
          "index,keyword,value\n1,complimentComboCounts,\"{4,7}\"\n2,complimentComboScores,{100}\n",
          "row 2, complimentComboScores: must have as many as complimentComboCounts\n"},
+        {"config_BE.csv", "index,keyword,value\n1,mainStageRange,\"{10050,10053}\"\n",
+         "row 1, mainStageRange: stage_normal.csv has no row 10052\n"},
         {"collect_group.csv", shelf + "1,0,99,0,0,0,,\n2,1,10050,0,0,0,,\n3,2,100,0,0,0,,\n", ""},
         {"collect_group.csv", shelf + "2,1,100,0,0,0,,\n",
          "row 2, openNum: stage_normal.csv has no row 100\n"},
@@ -85,7 +87,7 @@ TEST(TableCheck, KnowsHowTheGameReads) {
         tables.try_emplace("builtin/text_system_en.csv", text + "100000007,Close\n");
         tables.try_emplace("item.csv", "index\n10\n");
         tables.try_emplace("gacha.csv", "index,type\n1,7\n");
-        tables.try_emplace("stage_normal.csv", "index\n10050\n");
+        tables.try_emplace("stage_normal.csv", "index\n10050\n10051\n10053\n");
         tables.try_emplace("collect_goods.csv", "index,group\n101,100\n");
         std::string faults;
         for (const std::string& line : game::CheckTables(tables)) {
