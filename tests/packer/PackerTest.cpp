@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
@@ -84,7 +85,7 @@ class Packing : public testing::Test {
             for (const engine::FieldInfo& field : record.details->fields) {
                 if (field.name != "index") header += "," + std::string(field.name);
             }
-            Write("tables/" + std::string(file->name), header + "\n");
+            Write("tables/" + std::string(file->name), header + "\n" + SettingsOf(*file));
         }
         Write("texts/Letters.txt", "a");
         Write("texts/Words.csv", "old");
@@ -92,6 +93,18 @@ class Packing : public testing::Test {
     }
     ~Packing() override { engine::SetLogListener({}); }
 
+    static std::string SettingsOf(const game::TableFile& file) {  // the least that they may be
+        std::string rows;
+        if (!file.hasSettings) return rows;
+        for (const engine::FieldInfo& field : file.record.details->fields) {
+            const bool hasLimit = std::ranges::any_of(file.links, [&](const game::TableLink& link) {
+                return link.column == field.name && link.target == "at least 1";
+            });
+            rows += std::to_string(rows.size() + 1) + "," + std::string(field.name) +
+                    (hasLimit ? ",1\n" : ",0\n");
+        }
+        return rows;
+    }
     void Write(const std::string& name, const std::string& text) {
         ASSERT_FALSE(WriteFile(mFolder + "/data/" + name, text));
     }

@@ -132,6 +132,7 @@ class TableChecker {
         const std::vector<CsvReadHelper::Column> columns = CsvReadHelper::GetFieldTypeList(record, header);
         CheckHeader(file, record, header, columns);
         if (header[0] != "index") return Report(file, "must begin with the column index");
+        if (rule.hasSettings) CheckSettingsAreThere(rule, file, lines);
 
         for (std::size_t line = 1; line < lines.size(); ++line) {
             CsvReadHelper::GetColumn(lines[line], cells);
@@ -203,6 +204,20 @@ class TableChecker {
             return !written.starts_with('"') && !written.ends_with('"') &&
                    CsvReadHelper::CleanCell(written, buffer) == CsvReadHelper::CleanCell(cell, otherBuffer);
         });
+    }
+
+    // Without its row a setting is 0. Those that have no rule may be left out.
+    void CheckSettingsAreThere(const TableFile& rule, const std::string& file,
+                               const std::vector<std::string_view>& lines) {
+        std::set<std::string_view> present;
+        for (const std::string_view line : lines) {
+            const std::vector<std::string_view> cells = CellsOf(line);
+            if (cells.size() > 1) present.insert(cells[1]);
+        }
+        for (const TableLink& link : rule.links) {
+            if (present.insert(link.column).second)
+                Report(file + ", " + std::string(link.column), "is missing");
+        }
     }
 
     // The columns are index, keyword and value.

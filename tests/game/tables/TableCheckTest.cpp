@@ -67,6 +67,9 @@ TEST(TableCheck, KnowsHowTheGameReads) {
          "row 2, complimentComboScores: must have as many as complimentComboCounts\n"},
         {"config_BE.csv", "index,keyword,value\n1,mainStageRange,\"{10050,10053}\"\n",
          "row 1, mainStageRange: stage_normal.csv has no row 10052\n"},
+        {"config_FE.csv", "index,keyword,value\n1,heartMax,5\n", "continueExtraTurn: is missing\n"},
+        {"config_FE.csv", "index,keyword,value\n1,continueExtraTurn,0\n",
+         "row 1, continueExtraTurn: must be at least 1, not 0\n"},
         {"collect_group.csv", shelf + "1,0,99,0,0,0,,\n2,1,10050,0,0,0,,\n3,2,100,0,0,0,,\n", ""},
         {"collect_group.csv", shelf + "2,1,100,0,0,0,,\n",
          "row 2, openNum: stage_normal.csv has no row 100\n"},
@@ -91,7 +94,7 @@ TEST(TableCheck, KnowsHowTheGameReads) {
         tables.try_emplace("collect_goods.csv", "index,group\n101,100\n");
         std::string faults;
         for (const std::string& line : game::CheckTables(tables)) {
-            if (line.starts_with(file) && !line.ends_with("is missing")) faults += line + "\n";
+            if (line.starts_with(file)) faults += line + "\n";
         }
         EXPECT_EQ(faults.empty(), fault.empty()) << content << faults;
         EXPECT_NE(faults.find(fault), faults.npos) << content << faults;
