@@ -4,6 +4,8 @@
 #include <memory>
 #include <utility>
 
+#include "engine/core/Describe.h"
+#include "engine/core/Text.h"
 #include "game/board/level/Level.h"
 #include "game/board/level/PuzzleLevelExtension.h"
 #include "game/tables/BlockTables.h"
@@ -79,7 +81,14 @@ bool MayGetMore(const Level& level, const CollectBlockGoal& goal) {
 }
 
 void CheckGoals(const Level& level, std::vector<std::string>& oddities) {
+    if (level.goals.empty()) oddities.push_back("there is no goal: the first move wins");
     for (const std::unique_ptr<Goal>& each : level.goals) {
+        const auto* fruit = dynamic_cast<const CollectColorBlockGoal*>(each.get());
+        const Row<BlockData> wanted = fruit ? GameTableManager::GetBlockData(fruit->collect) : nullptr;
+        if (wanted && !level.IsAvailableColor(wanted->color)) {
+            oddities.push_back(engine::ToLower(engine::EnumName(wanted->color)) +
+                               " is to be collected, but the colors leave it out");
+        }
         const auto* goal = dynamic_cast<const CollectObstacleBlockGoal*>(each.get());
         if (!goal || MayGetMore(level, *goal)) continue;
         int there = 0;
@@ -96,6 +105,15 @@ void CheckGoals(const Level& level, std::vector<std::string>& oddities) {
         oddities.push_back(std::to_string(goal->amount) + " " +
                            GameTableManager::GetBlockData(goal->collect)->resource +
                            " are to be collected, but only " + std::to_string(there) + " are there");
+    }
+}
+
+void CheckSpawners(const Level& level, std::vector<std::string>& oddities) {
+    for (const auto& [group, cells] : level.spawnerGroups) {
+        const auto works = [group](const auto& spawner) { return spawner->groupID == group; };
+        if (std::ranges::any_of(level.spawners, works)) continue;
+        const std::string name = "spawner " + std::to_string(group);
+        oddities.push_back(name + " brings nothing: a line \"" + name + ": Color\" is missing");
     }
 }
 
@@ -116,6 +134,7 @@ std::vector<std::string> FindOddities(const Level& level) {
     }
     CheckRails(level, oddities);
     CheckGoals(level, oddities);
+    CheckSpawners(level, oddities);
     const int fewest = level.GetTileCount() > kWideBoard ? 4 : 3;
     const int colors = static_cast<int>(level.availableColors.size());
     if (colors < fewest) {

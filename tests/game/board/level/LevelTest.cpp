@@ -41,13 +41,21 @@ std::string Json(std::string_view members, int width = 2, int height = 1) {
 }
 
 TEST_F(LevelTest, WarnsOfOddLevels) {
-    const std::string four = "X = crate-1\ncolors: red, green, blue, yellow\nboard:\n";
+    const std::string four = "X = crate-1\ncolors: red, green, blue, yellow\ngoal: 9 red\nboard:\n";
     const auto count = [this](const std::string& text) { return FindOddities(Read(text)).size(); };
     EXPECT_EQ(count(four + ". . .\n. X .\n. _ .\n"), 0u) << "a crate doesn't fall";
     EXPECT_EQ(count(four + ". . .\n. . .\n. _ .\n"), 1u);
     EXPECT_EQ(count(four + ". . .\n. . .\n  -\n. _ .\n"), 0u) << "a wall holds it";
     EXPECT_EQ(count(four + "_ X _\n"), 1u) << "nothing can be moved";
-    EXPECT_EQ(count("colors: red, green\nboard:\n. . .\n. . .\n"), 1u);
+    EXPECT_EQ(count("colors: red, green\ngoal: 9 red\nboard:\n. . .\n. . .\n"), 1u);
+    const std::string board = "board:\n. . .\n. . .\n", colors = "colors: red, green, blue\n";
+    EXPECT_EQ(count(colors + board), 1u) << "the first move would win";
+    EXPECT_EQ(count(colors + "goal: 9 red\n" + board), 0u);
+    EXPECT_EQ(count(colors + "goal: 9 yellow\n" + board), 1u) << "none comes in";
+    const std::string spawners =
+        colors + "goal: 9 red\n" + board + "\nspawners:\n1 1 2\n\nspawner 1: Color\n";
+    EXPECT_EQ(count(spawners), 1u) << "nobody brings anything to the last column";
+    EXPECT_EQ(count(spawners + "spawner 2: Color\n"), 0u);
     const std::string baskets = "B = basket\n" + four + "B B . .\n. . . .\n";
     EXPECT_EQ(count("goal: 2 basket\n" + baskets), 0u);
     EXPECT_EQ(count("goal: 9 basket\n" + baskets), 1u) << "seven are missing";
