@@ -67,6 +67,10 @@ Row<BlockData> FindBlock(std::string_view word) {
     return {};
 }
 
+Error NoSuchBlock(std::string_view word) {
+    return {"there is no block " + std::string(word) + ": column resource of tables/block.csv names them"};
+}
+
 // How many hits a fresh block takes until it goes. The steps of a large one are only its look.
 int HitsOf(const BlockData& row) {
     return row.size.size() >= 2 && row.size[0] > 1 ? 1 : std::max(1, row.transitionStep);
@@ -196,7 +200,7 @@ Error MapReader::ReadSetting(std::string_view key, std::string_view value) {
 Error MapReader::ReadLetter(char letter, std::string_view value) {
     const std::vector<std::string_view> words = Words(value, " \t");
     const Row<BlockData> row = words.empty() ? Row<BlockData>() : FindBlock(words[0]);
-    if (!row) return {"there is no block " + std::string(value)};
+    if (!row) return NoSuchBlock(words.empty() ? value : words[0]);
     mLetters.Set(letter, row->index);
     mLetterFields.Set(letter, {words.begin() + 1, words.end()});
     return {};
@@ -229,7 +233,7 @@ Error MapReader::ReadGoal(std::string_view value) {
         return {};
     }
     const Row<BlockData> row = FindBlock(words[1]);
-    if (!row) return {"there is no block " + std::string(words[1])};
+    if (!row) return NoSuchBlock(words[1]);
     std::unique_ptr<CollectBlockGoal> goal;
     if (isAll) {
         goal = std::make_unique<DestroyAllProliferationGoal>();

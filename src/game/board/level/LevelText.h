@@ -11,15 +11,15 @@
 // Levels as text maps:
 //
 //     // Two crates behind a wall.
-//     colors: red 30, blue 30, green, yellow      weights are optional
+//     colors: red 30, blue 20, green 20, yellow 20     all with weights, or none
 //     goal: 30 red
 //     goal: 5000 points
-//     X = crate
-//     I = ice
+//     X = crate-1
+//     I = frost
 //
 //     board:
 //     . . r . . .
-//     # . rI2 |X3 .
+//     # . rI2 |X3 . .
 //           -
 //     # . . . X .
 //
@@ -33,14 +33,14 @@
 //     |  a wall at the right of the cell before it
 //     -  a wall below the cell above it, in a line of its own
 //
-// Other blocks get a letter: "X = crate", by template name or block id, also with fields of the level's
+// Other blocks get a letter: "X = crate-1", by template name or block id, also with fields of the level's
 // entry: "T = train group 1 tailCount 2".
 //
 // New blocks come in by the highest cell of each column. A line for each group says what else comes there;
 // who names the colours, too, says in a map which group works where, or in several, if groups share cells:
 //
 //     spawner 1: Color
-//     spawner 2: Assignment blockID 40 maxSpawnCount 3
+//     spawner 2: Assignment blockID basket maxSpawnCount 3
 //     spawners:
 //     1 1 2 1 1 .
 //

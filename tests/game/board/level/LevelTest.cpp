@@ -249,8 +249,8 @@ TEST_F(LevelTest, SaysWhereAMapIsWrong) {
     const std::pair<const char*, const char*> cases[]{
         {"board:\n. .\n.\n", "line 3"},
         {"colors: red, pink\n", "line 1"},
-        {"goal: 3 pinks\n", "line 1"},
-        {"\nQ = nothing\n", "line 2"},
+        {"goal: 3 pinks\n", "line 1: there is no block pinks: column resource of"},
+        {"\nQ = nothing group 3\n", "line 2: there is no block nothing: column resource of"},
         {"board:\nQ\n", "line 2"},
         {"board:\n-\n", "line 2"},
         {"board:\n| .\n", "line 2"},
