@@ -214,6 +214,14 @@ TEST_F(Packing, ListsTheContentForTheGameAndItsServer) {
     }
 }
 
+// What levels and other tables miss in it is no fault of theirs.
+TEST_F(Packing, NamesATableWithoutCommasAlone) {
+    Write("levels/11.txt", "goal: 1 crate\nboard:\n_ _\n");
+    Write("tables/block.csv", "index;type;resource\n201;Obstacle;crate\n");
+    EXPECT_FALSE(Pack());
+    EXPECT_EQ(mLog, mFolder + "/data/tables/block.csv: its cells are separated by ;. Save it with commas");
+}
+
 // A line excuses one name, not all that begins like it.
 TEST_F(Packing, ExcusesOnlyWhatIsToCome) {
     Write("tables/piece.csv", "index,target,targetType,imgBG,imgTop\n1,0,0,ribbon,ribbon-red\n");

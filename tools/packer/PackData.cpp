@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <set>
+#include <utility>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Json.h"
@@ -60,13 +61,16 @@ bool PackData(const std::string& data, const std::string& build, const std::stri
             pack.Refuse(data + "/" + folder, {"this folder is missing"});
     }
     if (!pack.IsSound()) return false;
+    game::TableTexts tables = ReadTables(data + "/tables", &pack);
+    if (!pack.IsSound()) return false;  // levels and other tables would be blamed for it
     AddArt(pack, data + "/art", packages.empty() ? "" : packages + "/@lobehub/fluent-emoji-3d/assets");
     AddSounds(pack, data + "/sound", packages.empty());
     AddFonts(pack, data + "/fonts", packages);
     AddFolders(pack, data);
     const std::set<int> levels = AddLevels(pack, data);
     if (pack.IsSound()) AddPages(pack, data + "/art/pages", packages.empty());  // with the levels' letters
-    AddTables(pack, data + "/tables", levels);  // the last one, as it knows what they may refer to then
+    // The last ones, when all that they may refer to is there.
+    AddTables(pack, data + "/tables", std::move(tables), levels);
     if (pack.IsSound()) pack.MakeBundles("data/assetbundles");
     if (pack.IsSound()) pack.MakeManifests("data/assetbundles", "content/aos");
     return pack.IsSound();

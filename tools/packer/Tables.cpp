@@ -51,19 +51,6 @@ void CheckTables(Pack& pack, const std::string& folder, const game::TableTexts& 
     if (isAllThere) toCome.TellWhatHasCome();
 }
 
-void ReadTables(const std::string& folder, game::TableTexts& tables, Pack* pack) {
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-        if (!file.is_regular_file() || file.path().extension() == ".md") continue;
-        std::string bytes;
-        const engine::Error error = ReadFile(file.path(), bytes);
-        std::string text = engine::DecodeText(bytes);
-        const bool isUnicode = engine::ToUtf8(engine::ToUtf16(text)) == text;
-        if (pack && error) pack->Refuse(file.path().string(), error);
-        if (pack && !isUnicode) pack->Refuse(file.path().string(), {"is no Unicode text: save it as UTF-8"});
-        tables[file.path().lexically_relative(folder)] = std::move(text);
-    }
-}
-
 std::string_view IndexOf(std::string_view row) {
     return row.substr(0, row.find(','));
 }
@@ -96,17 +83,32 @@ std::map<std::string, std::string> CompleteLanguages(game::TableTexts& tables) {
 
 }  // namespace
 
-bool HasAllTranslations(const std::string& folder) {
+game::TableTexts ReadTables(const std::string& folder, Pack* pack) {
     game::TableTexts tables;
-    ReadTables(folder, tables, nullptr);
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        if (!file.is_regular_file() || file.path().extension() == ".md") continue;
+        std::string bytes;
+        const engine::Error error = ReadFile(file.path(), bytes);
+        std::string text = engine::DecodeText(bytes);
+        const bool isUnicode = engine::ToUtf8(engine::ToUtf16(text)) == text;
+        const bool hasCommas = text.substr(0, text.find_first_of("\r\n")).find(';') == text.npos;
+        if (pack && error) pack->Refuse(file.path().string(), error);
+        if (pack && !isUnicode) pack->Refuse(file.path().string(), {"is no Unicode text: save it as UTF-8"});
+        if (pack && !hasCommas)
+            pack->Refuse(file.path().string(), {"its cells are separated by ;. Save it with commas"});
+        tables[file.path().lexically_relative(folder)] = std::move(text);
+    }
+    return tables;
+}
+
+bool HasAllTranslations(const std::string& folder) {
+    game::TableTexts tables = ReadTables(folder, nullptr);
     const auto missing = CompleteLanguages(tables);
     for (const auto& [file, rows] : missing) engine::LogError(file + " lacks the rows" + rows);
     return missing.empty();
 }
 
-void AddTables(Pack& pack, const std::string& folder, const std::set<int>& levels) {
-    game::TableTexts tables;
-    ReadTables(folder, tables, &pack);
+void AddTables(Pack& pack, const std::string& folder, game::TableTexts tables, const std::set<int>& levels) {
     const auto missing = CompleteLanguages(tables);
     for (const auto& [file, rows] : missing) engine::LogWarning(file + " still speaks English in" + rows);
     CheckTables(pack, folder, tables);
