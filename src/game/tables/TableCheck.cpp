@@ -83,6 +83,10 @@ std::set<std::string_view> Placeholders(std::string_view text) {
     return found;
 }
 
+bool HasLooseBrace(std::string_view row) {
+    return std::ranges::count(row, '{') != std::ranges::count(row, '}');
+}
+
 class TableChecker {
   public:
     TableChecker(const TableTexts& files, const std::function<bool(const std::string&)>& exists)
@@ -140,6 +144,7 @@ class TableChecker {
             if (std::ranges::all_of(cells, &std::string_view::empty)) {
                 return Report(file, "has a blank row: line " + std::to_string(line + 1));
             }
+            if (HasLooseBrace(lines[line])) Report(row, "must have as many { as }");
             if (!IsReadAsWritten(lines[line], cells)) {
                 Report(row, "the game reads a \"|\" or quotes within a cell otherwise");
             } else if (cells.size() != header.size()) {
@@ -168,7 +173,7 @@ class TableChecker {
             const auto row = rows.find(index);
             if (row == rows.end()) {
                 Report(file, "has no row " + std::to_string(index));
-            } else if (Placeholders(row->second) != Placeholders(line)) {
+            } else if (!HasLooseBrace(line) && Placeholders(row->second) != Placeholders(line)) {
                 Report(file + ", row " + std::to_string(index), "has other {} than English");
             }
         }
