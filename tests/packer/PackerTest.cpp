@@ -222,6 +222,17 @@ TEST_F(Packing, NamesATableWithoutCommasAlone) {
     EXPECT_EQ(mLog, mFolder + "/data/tables/block.csv: its cells are separated by ;. Save it with commas");
 }
 
+TEST_F(Packing, NamesWhatItLeavesOut) {
+    Write("tables/text_sv.csv", "index,text\n");
+    Write("art/marks/new.svg", "");
+    Write("art/banners/town.svg", "");
+    Write("art/portrait.svg", "");
+    ASSERT_TRUE(Pack()) << mLog;
+    EXPECT_EQ(mLog,
+              mFolder + "/data/art/marks/new.svg: is left out: kit.json doesn't list it" +
+                  "text_sv.csv: is left out: the game speaks kr jp en cn tw es pt fr de it tr pl nl ru");
+}
+
 // A line excuses one name, not all that begins like it.
 TEST_F(Packing, ExcusesOnlyWhatIsToCome) {
     Write("tables/piece.csv", "index,target,targetType,imgBG,imgTop\n1,0,0,ribbon,ribbon-red\n");

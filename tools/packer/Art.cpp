@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 #include <map>
 #include <regex>
 #include <utility>
@@ -10,6 +11,7 @@
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Digest.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "packer/Sheet.h"
 #include "packer/Work.h"
 
@@ -194,6 +196,16 @@ Error ReadKit(const std::string& path, Kit& kit) {
     return engine::ReadJson(text, kit);
 }
 
+void WarnOfUnlisted(const Kit& kit, const std::string& folder) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        const std::string name = file.path().lexically_relative(folder);
+        const bool isDrawnByItself = name.starts_with("banners/") || name == "portrait.svg";  // in tools/pack
+        if (file.path().extension() != ".svg" || isDrawnByItself) continue;
+        if (std::ranges::find(kit.pictures, name, &KitPicture::file) == kit.pictures.end())
+            engine::LogWarning(file.path().string() + ": is left out: kit.json doesn't list it");
+    }
+}
+
 }  // namespace
 
 std::string DrawingName(const std::string& name) {
@@ -205,6 +217,7 @@ void AddArt(Pack& pack, const std::string& folder, const std::string& icons) {
     if (const Error error = ReadKit(folder + "/kit.json", kit))
         return pack.Refuse(folder + "/kit.json", error);
 
+    WarnOfUnlisted(kit, folder);
     std::vector<Drawing> drawings;
     for (const KitPicture& picture : kit.pictures) {
         Drawing& drawing = drawings.emplace_back(&picture, folder + "/" + picture.file, "", 1.0f);

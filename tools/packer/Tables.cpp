@@ -1,5 +1,6 @@
 #include "packer/Tables.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -49,6 +50,22 @@ void CheckTables(Pack& pack, const std::string& folder, const game::TableTexts& 
     if (!isAllThere) exists = nullptr;
     for (const std::string& fault : game::CheckTables(tables, exists)) pack.Refuse(folder, {fault});
     if (isAllThere) toCome.TellWhatHasCome();
+}
+
+// "text_sv.csv" beside "text_en.csv": no phone would ask for it.
+void LeaveOutUnknownLanguages(game::TableTexts& tables) {
+    std::string known;
+    for (const std::string_view code : game::kCountryCodes) known += " " + std::string(code);
+    std::erase_if(tables, [&](const auto& table) {
+        const std::string& name = table.first;
+        if (name.size() < 6) return false;
+        const std::size_t code = name.size() - 6;
+        if (!tables.contains(name.substr(0, code) + "en.csv")) return false;
+        if (std::ranges::find(game::kCountryCodes, name.substr(code, 2)) != game::kCountryCodes.end())
+            return false;
+        engine::LogWarning(name + ": is left out: the game speaks" + known);
+        return true;
+    });
 }
 
 std::string_view IndexOf(std::string_view row) {
@@ -109,6 +126,7 @@ bool HasAllTranslations(const std::string& folder) {
 }
 
 void AddTables(Pack& pack, const std::string& folder, game::TableTexts tables, const std::set<int>& levels) {
+    LeaveOutUnknownLanguages(tables);
     const auto missing = CompleteLanguages(tables);
     for (const auto& [file, rows] : missing) engine::LogWarning(file + " still speaks English in" + rows);
     CheckTables(pack, folder, tables);
