@@ -164,6 +164,18 @@ TEST_F(StartPicture, ChoosesBetweenTwoTowns) {
     EXPECT_EQ(CachingManager::GetGoldCount(), 1000);
 }
 
+TEST_F(StartPicture, PromisesNothingToWhoeverKeepsThisPhonesTown) {
+    PlayOnOtherPhone();
+    Open();
+    Touch("link");
+    Touch("social");
+    auto* choice = manager.FindUIWindow<UIAccountLoadChoicePopup>(true);
+    ASSERT_TRUE(choice);
+    choice->OnCurrentClick();
+    runtime.RunFor(1);
+    EXPECT_FALSE(manager.FindUIWindow<UIWindowToastLogin>(true)) << "nothing was linked";
+}
+
 TEST_F(StartPicture, KeepsHisTownWhenTheOtherOneDoesntCome) {
     PlayOnOtherPhone();
     Open();
