@@ -191,17 +191,22 @@ engine::Routine LobbyScene::UnloadAfterLoading() {
     co_await ResourcesManager::UnloadUnusedAssets(true);
 }
 
-// Whatever isn't a yes is a no: then the stage is forgotten. A win is paid without a question.
+// Whatever isn't a yes is a no: then the stage is forgotten. A win is paid without a question, and
+// after the end of its season a stage can't go on.
 void LobbyScene::ShowCrashStageContinePopup() {
     CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
     interrupted.SetChangeSceneEvent(&ChangeStageScneneCallback);
-    if (interrupted.Saved().mIsWon) return interrupted.SendPacketCrashStartStage();
-    auto* question = UIWindowDialogCommon::Open(DialogButtonOptionType::ButtonTwo, kGoOn,
-                                                [&interrupted](DialogButtonClickType clicked) {
-                                                    if (clicked != DialogButtonClickType::Confirm)
-                                                        return interrupted.ClearCrashInGameStageData();
-                                                    interrupted.SendPacketCrashStartStage();
-                                                });
+    if (interrupted.Saved().mIsWon || interrupted.IsSeasonOver()) {
+        return interrupted.SendPacketCrashStartStage();
+    }
+    auto* question = UIWindowDialogCommon::Open(
+        DialogButtonOptionType::ButtonTwo, kGoOn, [&interrupted](DialogButtonClickType clicked) {
+            if (clicked != DialogButtonClickType::Confirm) return interrupted.ClearCrashInGameStageData();
+            interrupted.SendPacketCrashStartStage();
+            if (interrupted.IsCrashContinueStatus()) return;
+            // The season has ended while he was asked.
+            if (auto* asked = UIManager::Instance().FindUIWindow<UIWindowDialogCommon>(true)) asked->Close();
+        });
     if (!question) return;
     question->SetDontClose(true, false);
     question->SetIgnoresBackground(true);  // whoever has just tapped on "Play" once more keeps his stage

@@ -144,15 +144,19 @@ bool CrashPuzzleDataManager::FitsTheTables() const {
 
 // --- Going on
 
+bool CrashPuzzleDataManager::IsSeasonOver() const {
+    return Saved().mLastSelectStageMode == StageModeType::Challenge &&
+           CachingManager::CheckChallengeInfoExpire(Saved().mSeasonChallenge);
+}
+
 void CrashPuzzleDataManager::SendPacketCrashStartStage() {
     if (!IsCrashContinueStatus()) return;
-    const CrashPuzzleCache& saved = Saved();
-    if (saved.mLastSelectStageMode != StageModeType::Challenge) return SendStartGame(saved.mLastSelectStage);
-    if (!CachingManager::CheckChallengeInfoExpire(saved.mSeasonChallenge)) {
-        return SendStartGame(CachingManager::GetStageGrade());
+    if (IsSeasonOver()) {
+        Say(kSeasonIsOver);
+        return ClearCrashInGameStageData();
     }
-    Say(kSeasonIsOver);
-    ClearCrashInGameStageData();
+    const bool isLeague = Saved().mLastSelectStageMode == StageModeType::Challenge;
+    SendStartGame(isLeague ? CachingManager::GetStageGrade() : Saved().mLastSelectStage);
 }
 
 void CrashPuzzleDataManager::SendStartGame(int stageIndex) {

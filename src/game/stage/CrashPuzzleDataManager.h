@@ -28,6 +28,7 @@ class CrashPuzzleDataManager final : public Singleton<CrashPuzzleDataManager> {
 
     // --- Going on
     void SetChangeSceneEvent(engine::Callback callback) { mChangeStageSceneCallback = std::move(callback); }
+    bool IsSeasonOver() const;  // of a league stage, which can't go on then
     void SendPacketCrashStartStage();
     // The stage that is being built is the interrupted one.
     bool IsResuming() const;

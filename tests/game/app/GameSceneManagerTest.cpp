@@ -8,14 +8,21 @@
 #include "game/app/NewDevice.h"
 #include "game/app/PatchScene.h"
 #include "game/flow/LobbyHost.h"
+#include "game/flow/StageHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/player/CachingManager.h"
+#include "game/player/Challenge.h"
+#include "game/player/Stages.h"
 #include "game/services/analytics/LogManager.h"
+#include "game/stage/StageCachingFile.h"
 #include "game/ui/account/UIAccountConnectPopup.h"
 #include "game/ui/account/UIWindowLogin.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 #include "game/windows/common/UIWindowDialogUpdate.h"
+#include "game/windows/common/UIWindowToast.h"
 
 namespace game {
 namespace {
@@ -80,6 +87,39 @@ TEST(GameSceneManager, LeadsWhoeverWantsToLinkHisAccountToTheStartPicture) {
     ASSERT_TRUE(login);
     EXPECT_TRUE(login->mAccountConnectObject->IsActive());
     EXPECT_TRUE(login->mAccountConnectObject->FindChild("hand"));
+}
+
+// What the game was killed in goes on only as long as its season.
+TEST(GameSceneManager, AsksForAnInterruptedLeagueStageWhileItsSeasonLasts) {
+    for (const bool endsBefore : {true, false}) {
+        SCOPED_TRACE(endsBefore);
+        NewDevice device;
+        ASSERT_TRUE(device.Reach(GameSceneType::LoginScene));
+        CachingManager::SetFinalStage(10'020);
+        StageCachingFile file;
+        CrashPuzzleCache& saved = file.mCrashPuzzleCache;
+        saved.mLastSelectStageMode = StageModeType::Challenge;
+        saved.mLastSelectStage = 20'008;
+        saved.mSeasonChallenge = endsBefore ? 1 : CachingManager::NewChallengeTapData().season;
+        saved.CurrentPhaseNum = 1;
+        file.level.id = 8;
+        file.Write();
+        device.engine.runtime.RunFor(1);
+
+        ASSERT_TRUE(device.ReachLobby());
+        ASSERT_TRUE(StageHost::Get().HasInterruptedStage());
+        LobbyHost::Get().ShowCrashStageContinePopup();
+        auto* question = UIManager::Instance().FindUIWindow<UIWindowDialogCommon>(true);
+        ASSERT_EQ(question != nullptr, !endsBefore);
+        if (question) {
+            engine::Clock& clock = device.engine.runtime.clock;
+            clock.SetUtcMilliseconds(clock.UtcMilliseconds() + 7 * 86'400'000LL);
+            question->OnConfirmClick();
+            EXPECT_TRUE(question->IsClose());
+        }
+        EXPECT_TRUE(UIManager::Instance().FindUIWindow<UIWindowToast>(true)) << "this event is over";
+        EXPECT_FALSE(StageHost::Get().HasInterruptedStage());
+    }
 }
 
 // Else an evening of stages fills the phone.
