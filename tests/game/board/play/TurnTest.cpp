@@ -83,6 +83,11 @@ const Play kPlays[]{
      {3, 2},
      {2, 2},
      "_ _ _ y\nb r b g\ny g G b\ng b y p\n"},
+    {"NothingSlipsThroughAFence",
+     "r g b y\nb y p g\n- -\nr g # #\nr b # #\ny r # #\n",
+     {1, 4},
+     {0, 4},
+     "r g b y\nb y p g\n- -\n_ _ # #\n_ g # #\nb y # #\n"},
 };
 
 INSTANTIATE_TEST_SUITE_P(Plays, TurnTest, testing::ValuesIn(kPlays),
