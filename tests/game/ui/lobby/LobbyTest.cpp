@@ -6,6 +6,7 @@
 #include "game/net/GameAccountManager.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/CachingManager.h"
+#include "game/player/EventKind.h"
 #include "game/player/Events.h"
 #include "game/player/Goods.h"
 #include "game/player/PlayerAnswers.h"
@@ -242,6 +243,15 @@ TEST_F(Lobby, EventsComeAndGoWhileItIsOpen) {
     EXPECT_TRUE(CachingManager::GetOpenedEventData(LimitedEvent::ROULETTE)) << "counts from now on";
     runtime.RunFor(60);
     EXPECT_EQ(shown(), "ROULETTE ");
+}
+
+TEST_F(Lobby, EveryEventHasItsIcon) {
+    auto* widget = Open().mEvnetWidget->GetComponent<UIEventWidget>();
+    for (const auto& [event, rules] : EventKind::All()) {
+        if (!rules.window) continue;
+        widget->SetEventData({.name = std::string(engine::EnumName(event))});
+        EXPECT_TRUE(widget->mIcon->sprite) << engine::EnumName(event);
+    }
 }
 
 TEST_F(Lobby, GoodsCountFromWhatIsShown) {
