@@ -117,6 +117,7 @@ TEST_F(Windows, AnAnswerMayKeepTheDialogOpen) {
     UIWindowDialogCommon* dialog = Ask("a");
     dialog->SetDontClose(true, false);
     dialog->SetIgnoresBackground(true);
+    runtime.RunFor(1);
     dialog->OnCloseAndPlaySound();
     dialog->OnConfirmClick();
     dialog->OnConfirmClick();
@@ -132,6 +133,21 @@ TEST_F(Windows, AnAnswerMayKeepTheDialogOpen) {
     });
     for (int tap = 0; tap < 3; ++tap) asked->OnConfirmClick();
     EXPECT_EQ(said, "a+a+a-bb");
+}
+
+TEST_F(Windows, ASecondTapOnWhatOpenedADialogDoesntCloseIt) {
+    for (const char* question : {"a", "b"}) {
+        UIWindowDialogCommon* dialog = Ask(question);
+        runtime.RunFor(0.5f);
+        dialog->OnCloseAndPlaySound();
+        EXPECT_FALSE(dialog->IsClose()) << question;
+        runtime.RunFor(0.2f);
+        dialog->OnCloseAndPlaySound();
+        EXPECT_TRUE(dialog->IsClose()) << question;
+        runtime.RunFor(1);
+    }
+    Ask("c")->OnClose();  // its buttons answer at once
+    EXPECT_EQ(said, "a-b-c-");
 }
 
 TEST_F(Windows, TheSplashShowsTheLogoAndCloses) {

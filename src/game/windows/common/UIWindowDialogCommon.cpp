@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIManager.h"
@@ -70,6 +71,7 @@ void UIWindowDialogCommon::SetInfo(Info data) {
     SetDontClose(false, false);
     SetIgnoresBackground(false);
     ButtonOption(shown->mButtonOption);
+    mShownSince = engine::Runtime::Get().clock.RealTime();
 }
 
 void UIWindowDialogCommon::SetDontClose(bool isDontCloseConfirm, bool isDontCloseCancel) {
@@ -89,8 +91,11 @@ void UIWindowDialogCommon::OnClose() {
     Answer(DialogButtonClickType::Cancel, &UIWindowDialogCommon::mDontCloseCancel);
 }
 
+// The second tap on what opened it isn't meant for it.
 void UIWindowDialogCommon::OnCloseAndPlaySound() {
-    if (!mIgnoresBackground) UIBaseDialogWindow::OnCloseAndPlaySound();
+    constexpr engine::Nanoseconds kSecondTap = engine::kSecond * 6 / 10;
+    const bool isSecondTap = engine::Runtime::Get().clock.RealTime() < mShownSince + kSecondTap;
+    if (!mIgnoresBackground && !isSecondTap) UIBaseDialogWindow::OnCloseAndPlaySound();
 }
 
 void UIWindowDialogCommon::Answer(DialogButtonClickType clicked, bool UIWindowDialogCommon::*staysOpen) {

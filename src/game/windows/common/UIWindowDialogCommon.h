@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/Clock.h"
 #include "engine/widgets/Label.h"
 #include "game/windows/UIBaseDialogWindow.h"
 
@@ -63,6 +64,7 @@ class UIWindowDialogCommon final : public UIBaseDialogWindow {
     bool mDontCloseConfirm = false;
     bool mDontCloseCancel = false;
     bool mIgnoresBackground = false;
+    engine::Nanoseconds mShownSince = 0;
 };
 
 // For questions to which only a yes leads anywhere.
