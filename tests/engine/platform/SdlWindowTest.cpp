@@ -69,6 +69,18 @@ TEST_F(WindowEvents, FingersAndTheMouseTouchWhatIsBelowThem) {
     EXPECT_TRUE(input.FindPointer(MouseButton::Right));
 }
 
+TEST_F(WindowEvents, ALongCompositionIsHeardWhole) {
+    const std::string composed = "とてもおいしいいちじく";
+    ASSERT_TRUE(SDL_GetHintBoolean(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, SDL_FALSE));
+    SDL_Event event{};
+    event.type = SDL_TEXTEDITING_EXT;
+    event.editExt.text = SDL_strdup(composed.c_str());
+    SDL_PushEvent(&event);
+    engine.runtime.RunFrame();
+    ASSERT_EQ(Input::Get().Typing().size(), 1u);
+    EXPECT_EQ(Input::Get().Typing()[0].text, composed);
+}
+
 TEST_F(WindowEvents, EscapeIsTheBackKeyAndClosingEndsTheGame) {
     SDL_Event event{};
     event.type = SDL_KEYDOWN;
