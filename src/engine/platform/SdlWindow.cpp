@@ -145,6 +145,16 @@ void SdlWindow::SetAway(bool away) {
     SetPaused(away);
 }
 
+// Without the keyboard nobody hears of a button that is let go outside the window.
+void SdlWindow::CancelButtons(Input& input) const {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    const Vector2 position = ToPixels(static_cast<float>(x), static_cast<float>(y));
+    for (const MouseButton button : {MouseButton::Left, MouseButton::Right, MouseButton::Middle}) {
+        input.Handle({InputEvent::Kind::TouchCancel, position, Pointer::IdOf(button)});
+    }
+}
+
 void SdlWindow::Read(const SDL_Event& event, Input& input) {
     using Kind = InputEvent::Kind;
     switch (event.type) {
@@ -187,7 +197,10 @@ void SdlWindow::Read(const SDL_Event& event, Input& input) {
         case SDL_WINDOWEVENT:
             mIsExposed = true;  // or moved, resized, restored: rare enough not to tell them apart
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) MeasureAgain();
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SetAway(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                CancelButtons(input);
+                SetAway(true);
+            }
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetAway(false);
             break;
         case SDL_QUIT: Runtime::Get().Quit(); break;

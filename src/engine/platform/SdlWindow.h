@@ -35,6 +35,7 @@ class SdlWindow final : public Window {
     static int HearAtOnce(void* window, SDL_Event* event);
     void SetPaused(bool paused);
     void Read(const SDL_Event& event, Input& input);
+    void CancelButtons(Input& input) const;
     void SetAway(bool away);
     void MeasureAgain();
     Vector2 ToPixels(float x, float y) const;  // window points from the upper left corner

@@ -32,6 +32,12 @@ struct WindowEvents : PictureTest {
         SDL_PushEvent(&event);
         engine.runtime.RunFrame();
     }
+    void Tell(SDL_WindowEventID id) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = static_cast<std::uint8_t>(id);
+        SDL_PushEvent(&event);
+    }
     std::vector<PickBox*> Touched() {
         return Pick(camera, Input::Get().PointerPosition(), LayerNumber("PuzzleBlock"));
     }
@@ -67,6 +73,16 @@ TEST_F(WindowEvents, FingersAndTheMouseTouchWhatIsBelowThem) {
     Mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 67, 120);
     EXPECT_FALSE(input.IsPointerPressed());
     EXPECT_TRUE(input.FindPointer(MouseButton::Right));
+}
+
+TEST_F(WindowEvents, AHeldButtonIsCancelledWhenAnotherWindowTakesTheKeyboard) {
+    for (const std::uint8_t button : {SDL_BUTTON_LEFT, SDL_BUTTON_RIGHT}) {
+        Mouse(SDL_MOUSEBUTTONDOWN, button, 10, 10);
+        Tell(SDL_WINDOWEVENT_FOCUS_LOST);
+        engine.runtime.RunFrame();
+        ASSERT_EQ(Input::Get().Pointers().size(), 1u);
+        EXPECT_EQ(Input::Get().Pointers()[0].phase, Pointer::Phase::Canceled);
+    }
 }
 
 TEST_F(WindowEvents, ALongCompositionIsHeardWhole) {
@@ -108,12 +124,8 @@ class Listener : public Component {
 TEST_F(WindowEvents, WithoutRunningInTheBackgroundTheGameWaitsForThePlayer) {
     const Listener& listener = root.AddComponent<Listener>();
     const auto leaveAndReturn = [this] {
-        for (const SDL_WindowEventID id : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
-            SDL_Event event{};
-            event.type = SDL_WINDOWEVENT;
-            event.window.event = static_cast<std::uint8_t>(id);
-            SDL_PushEvent(&event);
-        }
+        Tell(SDL_WINDOWEVENT_FOCUS_LOST);
+        Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
         engine.runtime.RunFrame();
         engine.runtime.RunFrame();
     };
