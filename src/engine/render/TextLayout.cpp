@@ -215,6 +215,7 @@ Vector2 TextLayout::PlaceOf(std::size_t index) const {
         std::ranges::find_if(mLetters, [index](const Letter& one) { return one.textIndex >= index; });
     if (letter != mLetters.end()) return {letter->x, letter->y};
     if (mLetters.empty()) return {0, -mSize.y};
+    if (mText.ends_with('\n')) return {0, mLetters.back().y - mStyle.size * mStyle.lineHeight};
     return {mLetters.back().x + mLetters.back().advance, mLetters.back().y};
 }
 
@@ -230,7 +231,7 @@ std::size_t TextLayout::IndexAt(Vector2 point) const {
         if (point.x < letter.x + letter.advance / 2) return letter.textIndex;
         last = &letter;
     }
-    return mLength;
+    return last && mText.ends_with('\n') ? last->textIndex : mLength;
 }
 
 void TextLayout::DrawLetters(int pixelSize) {

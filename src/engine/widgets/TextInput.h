@@ -12,7 +12,7 @@ namespace engine {
 
 // A line of text that the player types. Its label begins at the left of the field, below a panel that cuts
 // off what doesn't fit; the caret is a child of the label. Where the label's style has a width, the text is
-// wrapped there and begins at the top.
+// wrapped there and begins at the top, and Enter begins a new line.
 class TextInput : public TouchArea, private Layout {
   public:
     std::string value;

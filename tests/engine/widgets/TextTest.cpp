@@ -63,6 +63,13 @@ TEST_F(LabelTest, KnowsWhereEachLetterStands) {
     EXPECT_LT(label.PlaceOf(2).x, label.PlaceOf(3).x);
     EXPECT_EQ(label.IndexAt(label.PlaceOf(2) + Vector2{1, 0}), 2u);
     EXPECT_EQ(label.IndexAt({right + 50, 0}), 4u);
+
+    label.text = "ab\n";
+    for (const std::size_t index : {1, 2, 3}) {
+        const Vector2 place = label.PlaceOf(index);
+        EXPECT_EQ(place.y < 0, index == 3);
+        EXPECT_EQ(label.IndexAt(place + Vector2{1, 0}), index);
+    }
 }
 
 TEST_F(LabelTest, ATypewriterShowsItLetterByLetter) {
@@ -109,6 +116,11 @@ struct TextInputTest : WidgetTest {
     }
     void Compose(InputEvent::Kind kind, std::string text) {
         Do([&](Input& device) { device.Handle({.kind = kind, .text = std::move(text)}); });
+    }
+
+    void Paste(const char* text) {
+        screen.SetClipboard(text);
+        Do([](Input& device) { device.Handle({.kind = InputEvent::Kind::KeyDown, .key = Key::Paste}); });
     }
 
     SceneObject& field = Add(window, "field", {}, {400, 80});
@@ -190,9 +202,31 @@ TEST_F(TextInputTest, ShowsWhatIsComposedBeforeItIsFinal) {
     Type("-");
     EXPECT_EQ(input->value, "ab");
 
-    screen.SetClipboard("x\ny");
-    Do([](Input& device) { device.Handle({.kind = Kind::KeyDown, .key = Key::Paste}); });
-    EXPECT_EQ(input->value, "axyb");
+    Paste("x\ny");
+    EXPECT_EQ(input->value, "ax yb");
+}
+
+TEST_F(TextInputTest, HasLinesWhereItsLabelHasAWidth) {
+    struct Case {
+        const char *pasted, *inOneLine, *inLines;
+    };
+    for (const auto& [pasted, inOneLine, inLines] : std::vector<Case>{{"x\ny", "x y", "x\ny"},
+                                                                      {"\nx\n", "x", "\nx\n"},
+                                                                      {"x\r\n\r\ny", "x y", "x\n\ny"},
+                                                                      {" ", " ", " "}}) {
+        for (const bool hasLines : {false, true}) {
+            input->label->style.width = hasLines ? 200 : 0;
+            input->SetValue("");
+            Tap({});
+            Paste(pasted);
+            EXPECT_EQ(input->value, hasLines ? inLines : inOneLine) << pasted;
+        }
+    }
+    input->SetValue("");
+    Type("a=");
+    EXPECT_EQ(input->caret->Object().LocalPosition().x, 0) << "it stands on the next line";
+    Type("b");
+    EXPECT_EQ(input->value, "a\nb");
 }
 
 TEST_F(TextInputTest, KeepsWhatIsComposedWhenSomethingElseIsTouched) {
