@@ -53,9 +53,15 @@ void UICouponPopup::OnChangeCoupon() {
     mInput->SetValue(mPreCouponName);
 }
 
+// More may have been copied than the code: its first line counts.
 void UICouponPopup::OnPasteClick() {
     const std::string copied = engine::Window::Get().Clipboard();
-    if (!copied.empty()) mInput->SetValue(copied);
+    const std::vector<std::string_view> lines = engine::SplitLines(engine::Trim(copied));
+    if (lines.empty()) return;
+    std::size_t end = 0;
+    for (int i = 0; i < mInput->maxLetters && end < lines[0].size(); ++i)
+        end = engine::NextLetter(lines[0], end);
+    mInput->SetValue(std::string(lines[0].substr(0, end)));
 }
 
 void UICouponPopup::OnConfirm() {

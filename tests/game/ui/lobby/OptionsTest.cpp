@@ -145,11 +145,14 @@ TEST_F(Options, ACouponBringsItsGiftOnce) {
     EXPECT_EQ(send(""), "Please enter a code.");
     EXPECT_EQ(send("NOTHING"), "There is no such code.");
     EXPECT_EQ(popup->mInput->value, "NOTHING");
-    screen.SetClipboard("WELCOME");
+    screen.SetClipboard(" \n\n WELCOME\nGoodbye");
     popup->OnPasteClick();
     EXPECT_EQ(send(popup->mInput->value), "Your gift is in the letter box.");
     EXPECT_EQ(popup->mInput->value, "");
     EXPECT_EQ(send("welcome"), "This code has been used already.");
+    screen.SetClipboard(std::string(100, 'x'));
+    popup->OnPasteClick();
+    EXPECT_EQ(popup->mInput->value, std::string(40, 'x'));
 }
 
 TEST_F(Options, ACouponIsSentOnceHoweverLongItsAnswerTakes) {
