@@ -28,8 +28,9 @@ class TextInput : public TouchArea, private Layout {
 
     TextInput() : Layout(*this, Turn::Rest) {}
 
-    CallbackList onChange, onSubmit;
+    CallbackList onChange, onCompose, onSubmit;
 
+    std::string Typed() const;        // the value, with what is still being composed
     void SetValue(std::string text);  // tells, if it is another one
     void Select();                    // what is typed goes here from now on
     void Leave();

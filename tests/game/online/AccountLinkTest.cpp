@@ -153,6 +153,11 @@ TEST_F(StartPicture, ChoosesBetweenTwoTowns) {
     EXPECT_EQ(input->value, "");
     input->SetValue("load");
     EXPECT_EQ(input->value, "LOAD");
+    input->SetValue("lo");
+    input->Select();
+    engine::Input::Get().Handle({.kind = engine::InputEvent::Kind::Composition, .text = "ad"});
+    runtime.RunFrame();
+    EXPECT_EQ(input->value, "lo") << "a part is still being composed";
     Touch("yes");
     EXPECT_EQ(CachingManager::GetGoldCount(), 7777);
     EXPECT_EQ(Current(), LoginType::Facebook);

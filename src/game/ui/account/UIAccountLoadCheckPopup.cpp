@@ -22,8 +22,12 @@ void UIAccountLoadCheckPopup::Open(engine::Callback changeCallBack) {
 void UIAccountLoadCheckPopup::OnCreated() {
     UITypedConfirmation::OnCreated();
     mInput->onSubmit.Add([this] {
-        if (IsConfirmed()) OnClickConfirm();
+        if (IsWord(mInput->value)) OnClickConfirm();
     });
+}
+
+bool UIAccountLoadCheckPopup::IsWord(const std::string& typed) const {
+    return engine::EqualsIgnoringCase(engine::Trim(typed), Word());
 }
 
 // Small letters will do: the word stands there in capitals then.
@@ -32,8 +36,7 @@ void UIAccountLoadCheckPopup::UpdateInput() {
     if (GameTableManager::CheckingEmoji(typed) || GameTableManager::CheckingSpecialText(typed)) {
         return mInput->SetValue(mAccepted);
     }
-    const bool isWord = engine::EqualsIgnoringCase(engine::Trim(typed), Word());
-    if (isWord && !IsConfirmed()) return mInput->SetValue(Word());
+    if (IsWord(typed) && typed != Word()) return mInput->SetValue(Word());
     mAccepted = typed;
     UITypedConfirmation::UpdateInput();
 }

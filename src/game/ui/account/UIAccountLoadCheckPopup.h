@@ -15,6 +15,7 @@ class UIAccountLoadCheckPopup final : public UITypedConfirmation {
   private:
     void OnCreated() override;
     void UpdateInput() override;
+    bool IsWord(const std::string& typed) const override;
 
     engine::Callback mChangeCallBack;
     std::string mAccepted;  // what he has typed so far

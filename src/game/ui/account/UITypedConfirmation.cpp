@@ -16,6 +16,7 @@ const engine::DescribedClasses<UITypedConfirmation> kClass;
 void UITypedConfirmation::OnCreated() {
     UIBasePopup::OnCreated();
     mInput->onChange.Add([this] { UpdateInput(); });
+    mInput->onCompose.Add([this] { UpdateInput(); });
 }
 
 void UITypedConfirmation::SetInfo(Info data) {
@@ -29,8 +30,9 @@ const std::string& UITypedConfirmation::Word() const {
     return GameTableManager::GetText(mConfirmText);
 }
 
+// A tap on the button makes final what is still being composed.
 void UITypedConfirmation::UpdateInput() {
-    UIExtension::SetButtonEnable_State(mConfirm.Get(), IsConfirmed());
+    UIExtension::SetButtonEnable_State(mConfirm.Get(), IsWord(mInput->Typed()));
 }
 
 }  // namespace game

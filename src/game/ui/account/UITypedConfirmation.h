@@ -26,7 +26,7 @@ class UITypedConfirmation : public UIBasePopup {
     void OnCreated() override;
     virtual void UpdateInput();
     const std::string& Word() const;
-    bool IsConfirmed() const { return mInput->value == Word(); }
+    virtual bool IsWord(const std::string& typed) const { return typed == Word(); }
 };
 
 }  // namespace game
