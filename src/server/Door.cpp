@@ -57,7 +57,8 @@ struct Content {
 Content FromText(std::string text) {
     const std::size_t size = text.size();
     return {size, [text = std::move(text)](std::size_t from, std::size_t length, httplib::DataSink& sink) {
-                return sink.write(text.data() + from, length);
+                return from < text.size() &&
+                       sink.write(text.data() + from, std::min(length, text.size() - from));
             }};
 }
 

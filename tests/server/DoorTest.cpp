@@ -65,6 +65,21 @@ TEST_F(OpenDoor, HandsOutNothingElse) {
     EXPECT_EQ(Get("/pages/terms?lang=../../tables/en").second.substr(0, 2), "# ");
 }
 
+// Behind a text lies the memory of others, with their sessions in it.
+TEST_F(OpenDoor, SendsNoMoreThanThereIsWhateverPartIsAsked) {
+    const std::string time = std::to_string(server.Now());
+    for (const auto& [range, expected] :
+         {std::pair("bytes=0-90000", time), std::pair("bytes=80000-90000", std::string())}) {
+        std::string heard;
+        client->Get("/time", httplib::Headers{{"Range", range}},
+                    [&heard](const char* data, std::size_t size) {
+                        heard.append(data, size);
+                        return true;
+                    });
+        EXPECT_EQ(heard, expected) << range;
+    }
+}
+
 TEST_F(OpenDoor, LetsLargeRequestsPassAndHugeOnesNot) {
     game::RQLogsUploadPacket logs{.udid = "phone"};
     logs.logs.resize(400);
