@@ -59,6 +59,8 @@ void CurlHttp::Transfer::SetUp() {
     if (mRequest.method == Post) {
         curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(mRequest.body.size()));
         curl_easy_setopt(easy, CURLOPT_POSTFIELDS, mRequest.body.c_str());
+        curl_easy_setopt(easy, CURLOPT_FRESH_CONNECT, 1L);  // on a used one that dies, it would be sent twice
+        curl_easy_setopt(easy, CURLOPT_FORBID_REUSE, 1L);
     } else {  // what is posted goes to nobody else
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, kMaxRedirects);

@@ -62,6 +62,21 @@ TEST_F(HttpTest, SaysWhenNoWholeAnswerComes) {
     EXPECT_FALSE(busy.IsSuccess());
 }
 
+// A gift that was given would be refused, and never arrive.
+TEST_F(HttpTest, PostsOnceThoughTheLineDies) {
+    using enum HttpRequest::Method;
+    int posts = 0;
+    const LoopbackServer server([&posts](const std::string& request) {
+        posts += request.starts_with("POST") ? 1 : 0;
+        return LoopbackServer::Page("yes", "200 OK", "keep-alive");
+    });
+    for (const auto method : {Get, Post, Post}) {
+        EXPECT_TRUE(Ask({.url = server.url, .method = method}).IsSuccess());
+    }
+    EXPECT_EQ(posts, 2);
+    EXPECT_EQ(server.mostOpen, 2u) << "each keeps somebody busy at the other end";
+}
+
 TEST_F(HttpTest, MakesNoRoomForMoreThanIsWanted) {
     const LoopbackServer server([](const std::string&) {
         return std::string("HTTP/1.1 200 OK\r\nContent-Length: 900000000000000\r\n\r\nbegins");

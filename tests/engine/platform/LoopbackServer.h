@@ -1,17 +1,22 @@
 #pragma once
 
 #include <arpa/inet.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <atomic>
 #include <functional>
 #include <string>
 #include <thread>
+#include <vector>
 
 namespace engine {
 
 // A program on this machine that takes one request after another, and sends back whatever bytes it is told
-// to; nothing means that it never answers.
+// to; nothing means that it never answers. Where it says "keep-alive" the line stays open, and dies with the
+// next request.
 class LoopbackServer {
   public:
     using Answer = std::function<std::string(const std::string& request)>;
@@ -36,30 +41,44 @@ class LoopbackServer {
     }
 
     std::string url;
+    std::atomic<std::size_t> mostOpen = 0;  // lines at a time
 
-    static std::string Page(const std::string& body, const std::string& status = "200 OK") {
+    static std::string Page(const std::string& body, const std::string& status = "200 OK",
+                            const std::string& connection = "close") {
         return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) +
-               "\r\nConnection: close\r\n\r\n" + body;
+               "\r\nConnection: " + connection + "\r\n\r\n" + body;
     }
 
   private:
     void Serve() {
-        std::vector<int> unanswered;
-        for (int client = accept(mSocket, nullptr, nullptr); client >= 0;
-             client = accept(mSocket, nullptr, nullptr)) {
+        std::vector<pollfd> open{{mSocket, POLLIN, 0}};
+        while (poll(open.data(), open.size(), -1) > 0) {
+            const bool hasVisitor = open.front().revents != 0;
+            std::erase_if(open, [this](const pollfd& each) {
+                if (each.fd == mSocket || each.revents == 0) return false;
+                if (const std::string request = Receive(each.fd); !request.empty()) mAnswer(request);
+                close(each.fd);
+                return true;
+            });
+            if (!hasVisitor) continue;
+            const int client = accept(mSocket, nullptr, nullptr);
+            if (client < 0) break;
             const std::string answer = mAnswer(Receive(client));
             for (std::size_t sent = 0; sent < answer.size();) {
                 const ssize_t count = send(client, &answer[sent], answer.size() - sent, MSG_NOSIGNAL);
                 if (count <= 0) break;
                 sent += static_cast<std::size_t>(count);
             }
-            if (answer.empty()) {
-                unanswered.push_back(client);
+            if (answer.empty() || answer.find("\r\nConnection: keep-alive\r\n") != answer.npos) {
+                open.push_back({client, POLLIN, 0});
+                mostOpen = std::max<std::size_t>(mostOpen, open.size() - 1);
             } else {
                 close(client);
             }
         }
-        for (const int client : unanswered) close(client);
+        for (const pollfd& each : open) {
+            if (each.fd != mSocket) close(each.fd);
+        }
     }
 
     static std::string Receive(int client) {
