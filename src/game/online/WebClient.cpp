@@ -145,14 +145,17 @@ std::optional<WebClient::Question> WebClient::Accept(WebRequest request, OnAnswe
         if (onAnswer) onAnswer({.code = ResponseError::SIGNATURE_FAIL});
         return {};
     }
+    const bool isQuiet = request.isQuiet || IsInBackground(request.path);
     if (!IsBare(request.path)) {
         const bool needsAccount = request.path != WebAPI::GAME_CACHE_LOGS_UPLOAD;
-        if (needsAccount && !GameAccountManager::Instance().HasUserKey()) return {};
+        if (needsAccount && !GameAccountManager::Instance().HasUserKey()) {
+            if (!isQuiet && !IsToldByOthers(request.path)) UINetworkErrorPopup::OpenModal();
+            return {};
+        }
         const PacketBase head = CreateHead(request.signedText);
         if (!request.isQuiet && IsDuplicatesPacket(request.path, head.no)) return {};
         request.body = WritePacket(head, request.body);
     }
-    const bool isQuiet = request.isQuiet || IsInBackground(request.path);
     return Question{std::move(request.path), std::move(request.body), std::move(request.signedText),
                     request.answerClass,     std::move(onAnswer),     isQuiet ? Wait() : LetPlayerWait()};
 }

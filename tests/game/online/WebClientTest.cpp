@@ -175,6 +175,14 @@ TEST_F(WebClientTest, OnlySomeThingsCanBeSaidWithoutAnAccount) {
     runtime.RunFor(1);
     EXPECT_EQ(said, "logs done letter done ");
     EXPECT_EQ(http.requests[1].body, "\x80") << "bare";
+    auto* popup = manager.FindUIWindow<UINetworkErrorPopup>(true);
+    ASSERT_TRUE(popup) << "he has tapped on a letter";
+    popup->Close();
+    runtime.RunFor(1);
+    RequestMailList({});
+    Ask(WebAPI::FRIEND_ALL, "friends");
+    Ask(WebAPI::GAME_CACHE_UPLOAD_CHANGE, "state");
+    EXPECT_FALSE(manager.FindUIWindow<UINetworkErrorPopup>(true));
 }
 
 TEST_F(WebClientTest, SaysOnceThatNobodyAnswers) {

@@ -145,6 +145,7 @@ void UIWindowMail::OnReceiveItem(std::int64_t mailId) {
     if (mail.id == 0 || IsMailOpening(mail.id)) return;
     if (Now() >= mail.expire) return Say(kTooOld);
     if (mail.itemId == kHeart && !UIUtils::IsRecivedHeart(mail.quantity)) return;
+    if (!UIUtils::CheckServer()) return;
     RequestMailOpen({mail}, WhileOpen([this](const RSCallBackData& data) { MailOpenCallback(data); }));
 }
 
@@ -157,6 +158,7 @@ void UIWindowMail::OnAllReceiveItem() {
                                    WhyOneByOne(CachingManager::GetMailList()), {});
         return;
     }
+    if (!UIUtils::CheckServer()) return;
     RequestMailOpen(mails, WhileOpen([this](const RSCallBackData& data) { MailOpenCallback(data); }));
 }
 

@@ -189,6 +189,20 @@ TEST_F(MailWindow, WhoIsNotSignedInHearsWhyItStaysShut) {
     EXPECT_FALSE(manager.FindUIWindow<UIWindowMail>(true));
 }
 
+TEST_F(MailWindow, HearsThatHeIsNoLongerSignedIn) {
+    GameAccountManager::Instance().SetAccount(0);
+    const auto isTold = [this] {
+        auto* popup = manager.FindUIWindow<UINetworkErrorPopup>(true);
+        if (popup) popup->Close();
+        Wait();
+        return popup != nullptr;
+    };
+    RowOf(kGold)->OnRecive();
+    EXPECT_TRUE(isTold());
+    window->OnAllReceiveItem();
+    EXPECT_TRUE(isTold());
+}
+
 TEST_F(MailWindow, ALetterGetsOlderWhileTheMailboxIsOpen) {
     const auto* row = RowOf(kGold);
     const std::string before = row->mRemainTime->text;
