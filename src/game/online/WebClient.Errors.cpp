@@ -13,8 +13,10 @@
 #include "game/net/AccountHost.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/records/ResponseError.h"
+#include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIIndicator.h"
+#include "game/windows/UIManager.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
 // What the server's answers mean for every request, and the player hears of it.
@@ -36,6 +38,12 @@ UIWindowDialogCommon* Say(int text, int code, DialogButtonOptionType buttons, en
 // its own would take him there next, and his would seem to be lost.
 void GoToLogin(bool signOut) {
     AccountHost::Get().OnDisconnect(signOut, [](bool) { SceneHost::Get().SendLoginScene(); });
+}
+
+// On the start picture, as whoever is blocked comes no further.
+engine::Routine OpenSupport() {
+    co_await engine::Until([] { return UIManager::Instance().FindUIWindow("UIWindowLogin") != nullptr; });
+    UIManager::Instance().OpenModalWindow("UIServiceCenterPopup");
 }
 
 }  // namespace
@@ -61,6 +69,7 @@ void WebClient::ShowErrorPopup(int code) {
             Say(kBlocked, code, EdgeAndButtonOne, [this] {
                 mWebReqQueue.clear();
                 if (SceneHost::Get().GetCurSceneType() != GameSceneType::LoginScene) GoToLogin(true);
+                TimeManager::Instance()->StartRoutine(OpenSupport());
             });
             break;
         case ResponseError::ACCOUNT_WITHDRAW: Say(kIsToBeDeleted, code, EdgeAndButtonOne); break;
