@@ -30,7 +30,7 @@ constexpr std::array kBonuses{Entry{.name = "GOLD", .param1 = 2, .widget = 0},
                               Entry{.name = "SCORE", .param1 = 20, .widget = 0},
                               Entry{.name = "CONTINUE", .param1 = 50, .param2 = 450, .widget = 0}};
 constexpr std::int64_t kCycle = 28 * kDay, kFirstMonday = 4 * kDay;
-constexpr std::int64_t kAnnounced = 7 * kDay;
+constexpr std::int64_t kAnnounced = 28 * kDay;
 constexpr std::int64_t kFirstWantedId = 1'000'000'000;  // far from those of the calendar
 
 // What to see on the notice board, beside the news.

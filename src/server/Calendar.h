@@ -16,7 +16,7 @@ class Calendar {
     bool isNearTheEnd = false;  // of the stages there are: the race for new ones gives way
     std::string_view wanted;    // an event that runs today, whatever the calendar says
 
-    // Those that run, and those of the next days.
+    // Those that run, and those of the next four weeks: a game that is left open doesn't ask again.
     std::vector<game::EventMasterData> Events() const;
     std::vector<game::BannerData> Banners() const;
 

@@ -210,6 +210,17 @@ TEST(ServerCalendar, HasTwoOrThreeEventsEachDay) {
     EXPECT_EQ(EventsOn(28, {.wanted = "CONTINUE"}), "WAFFLE WAKE CONTINUE ");
 }
 
+TEST(ServerCalendar, IsFullForWhoLeavesTheGameOpen) {
+    const std::int64_t now = 20'000 * kDay;
+    const std::vector<game::EventMasterData> events = Calendar{.now = now}.Events();
+    for (std::int64_t day = now; day < now + 28 * kDay; day += kDay) {
+        EXPECT_GE(std::ranges::count_if(
+                      events, [day](const auto& event) { return event.begin <= day && day < event.end; }),
+                  2)
+            << (day - now) / kDay;
+    }
+}
+
 TEST_F(Visitors, RaceOnlyIfAllItsPrizesAreBeforeTheLastOpenStage) {
     server.milliseconds = (4 + 28 * 700 + 4) * 86'400'000LL;  // the day on which it begins
     Rules rules;
