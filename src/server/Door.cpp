@@ -117,6 +117,11 @@ Door::Http::Http(const Setup& setup, GameServer& server, Switches& switches)
     mHttp.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
     mHttp.set_payload_max_length(kLargestRequest);
     mHttp.set_keep_alive_max_count(10000);
+    // By itself the library shares a port with whoever else wants it, and each gets half of the questions.
+    mHttp.set_socket_options([](socket_t socket) {
+        const int yes = 1;  // after a restart the port is still remembered
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
     AddRequests();
     AddFiles();
     AddStore();

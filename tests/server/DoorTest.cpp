@@ -125,6 +125,17 @@ TEST_F(OpenDoor, GoesWrongAsItIsTold) {
         EXPECT_EQ(Post("/test", line).first, 400) << line;
 }
 
+TEST_F(OpenDoor, HasItsPortForItselfAndComesBackToIt) {
+    const std::string port = door.Address().substr(door.Address().rfind(':') + 1);
+    const auto canOpen = [&] { return Door({.port = std::stoi(port)}, *server.server, switches).Open(); };
+    Post("/test", "time=cut");
+    Get("/time");  // whoever hangs up first remembers the port for a minute
+    EXPECT_FALSE(canOpen());
+    door.Close();
+    listening.join();
+    EXPECT_TRUE(canOpen());
+}
+
 TEST(ADoor, ThatListensNoMoreCanBeClosed) {
     TestServer server;
     Switches switches;
