@@ -161,7 +161,7 @@ void Door::Http::Answer(std::string_view where, Response& response, const char* 
     const Switches::Fault fault = mSwitches.Take(where);
     switch (fault.what) {
         case Misbehaviour::late: Wait(std::chrono::seconds(fault.number)); break;
-        case Misbehaviour::silent: return Wait(std::chrono::hours(1));
+        case Misbehaviour::silent: return Wait(std::chrono::seconds(30));  // no phone waits as long
         case Misbehaviour::http: response.status = fault.number; return;
         case Misbehaviour::empty: return response.set_content("", type);
         case Misbehaviour::garbage:

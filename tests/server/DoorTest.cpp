@@ -144,6 +144,18 @@ TEST(ADoor, ThatListensNoMoreCanBeClosed) {
     door.Close();
 }
 
+struct DoorSoak : OpenDoor {};
+
+// The switches, too, can only be changed once somebody at the door has time again.
+TEST_F(DoorSoak, ASilentServerCanBeMended) {
+    if (!std::getenv("SOAK_RUNS")) GTEST_SKIP() << "it takes half a minute: tools/bench soak plays it";
+    Post("/test", "time=silent");
+    client->set_read_timeout(0, 100'000);
+    for (int phone = 0; phone < 8; ++phone) Get("/time");
+    client->set_read_timeout(40);
+    EXPECT_EQ(Post("/test", "").first, 200);
+}
+
 TEST_F(OpenDoor, SellsForTheStore) {
     const std::string order = Post("/store/buy", R"({"phone": "p", "user": 77, "product": 1201})").second;
     EXPECT_NE(order.find("\"product\":1201"), std::string::npos) << order;
