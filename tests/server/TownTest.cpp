@@ -104,6 +104,8 @@ TEST_F(Visitors, GiveEachFriendAHeartADay) {
     server.milliseconds = Friends(a).hsRefresh * 1000;  // midnight in Seoul
     EXPECT_EQ(Friends(a).hsCnt, 0);
     EXPECT_EQ(Ask(a, game::WebAPI::FRIEND_HEART_SEND, keyB), Code::NONE);
+    server.milliseconds += kDay * 1000;
+    EXPECT_EQ(b.Ask(game::WebAPI::FRIEND_HEART_RECEIVE, take), Code::NO_FRIEND_HEART) << "it is yesterday's";
 }
 
 TEST_F(Visitors, AreFoundByTheirName) {
