@@ -124,6 +124,11 @@ TEST_F(Sounds, BackgroundWaitsForAFilm) {
     EXPECT_EQ(Sounding(), (Names{"gong", "bell", "stage"}));
     runtime.RunFor(1.2f);
     EXPECT_EQ(Sounding(), (Names{"gong", "stage"}));
+    sounds->PauseBackground(true);
+    sounds->PlaySound(kBuiltIn, /*loops=*/true);  // the town's birds, for who comes home to a film
+    EXPECT_EQ(Sounding(), (Names{"gong paused", "stage paused", "click paused"}));
+    sounds->PauseBackground(false);
+    EXPECT_EQ(Sounding(), (Names{"gong", "stage", "click"}));
 }
 
 TEST_F(Sounds, MusicGoesOnUntilOtherMusicBegins) {
