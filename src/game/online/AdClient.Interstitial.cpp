@@ -99,11 +99,14 @@ engine::Routine AdClient::PlayInterstitial() {
     Continue();
 }
 
-// The music would wait for ever for one that isn't to be seen, or whose end nobody tells.
+// The music would wait for ever for one that isn't to be seen, or whose end nobody tells. Who touches the
+// game has seen it.
 engine::Routine AdClient::EndInterstitialInTime() {
-    constexpr float kUntilShown = 10, kLongest = 110;
+    constexpr float kUntilShown = 10;
+    constexpr engine::Nanoseconds kLongest = 110 * engine::kSecond;
     co_await engine::RealSeconds(kUntilShown);
-    if (mIsInterstitialShown) co_await engine::RealSeconds(kLongest);
+    Patience patience(kLongest);
+    co_await engine::Until([&] { return !mIsInterstitialShown || IsGameTouched() || patience.IsOver(); });
     DestroyInterstitialAd();
 }
 

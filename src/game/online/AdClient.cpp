@@ -40,11 +40,6 @@ Patience TimeOut(float ContentsConfiguration::*seconds) {
     return Patience(engine::FromSeconds(own > 0 ? own : kUsualTimeOut));
 }
 
-// A film lies over all of the game, unless it is part of it.
-bool IsGameTouched() {
-    return engine::Input::Get().IsPointerPressed() && !engine::Runtime::Get().scenes.FindComponent<AdFilm>();
-}
-
 bool IsConnected() {
     return WebManager::Get().IsConnectInternet();
 }
@@ -107,6 +102,11 @@ class AdClient::Showing {
   private:
     AdClient& mClient;
 };
+
+// A film lies over all of the game, unless it is part of it.
+bool AdClient::IsGameTouched() {
+    return engine::Input::Get().IsPointerPressed() && !engine::Runtime::Get().scenes.FindComponent<AdFilm>();
+}
 
 // --- The service
 

@@ -71,6 +71,7 @@ class AdClient final : public MonoSingleton<AdClient>, public AdManager, public 
     class Showing;
     using Requestor = RewardeAdRequestor;
 
+    static bool IsGameTouched();
     void CreateRequestors();
     Requestor* FindRequestor(std::string_view unit) const;
     Requestor* FindOldest(bool (Requestor::*test)() const) const;

@@ -246,7 +246,11 @@ TEST_F(Advertisements, BetweenStagesLetTheGameGoOn) {
         AdServiceStandIn::Instance()->SetNext(behaviour);
         EXPECT_TRUE(check(false));
         Tap("close-film");
-        runtime.RunFor(behaviour == Behaviour::Mute ? 120 : 10);
+        runtime.RunFor(10);
+        EXPECT_EQ(IsMusicPlaying(), behaviour == Behaviour::NeverShown);
+        engine::Input::Get().Press({500, 900});
+        engine::Input::Get().Release({500, 900});
+        runtime.RunFor(0.5f);
         EXPECT_TRUE(IsMusicPlaying()) << engine::EnumName(behaviour);
     }
     EXPECT_EQ(calls, 6);
