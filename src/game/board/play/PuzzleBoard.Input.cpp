@@ -79,6 +79,7 @@ std::optional<int> PuzzleBoard::GetTouchedCell(engine::Vector2 point) const {
 void PuzzleBoard::HandleInput() {
     const engine::Pointer* finger = CurrentlyHandleInput() ? FindHoldingFinger() : nullptr;
     if (!finger) return;
+    if (finger->phase == engine::Pointer::Phase::Canceled) return DropPress();
     if (!finger->IsHeld()) ReleaseTile(finger->position);
 
     if (HandleDragMovement(finger->position)) {

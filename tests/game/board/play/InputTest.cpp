@@ -143,6 +143,20 @@ TEST(InputTest, AThumbThatRestsOnTheGlassHindersNobody) {
     }
 }
 
+// What the system takes away, as for a call, was no tap.
+TEST(InputTest, ACanceledTouchSetsNoBombOff) {
+    using Kind = engine::InputEvent::Kind;
+    for (const Kind end : {Kind::TouchUp, Kind::TouchCancel}) {
+        TouchedBoard game("r g b y\nb H r g\nr b g y\ny g p b\n");
+        for (const Kind kind : {Kind::TouchDown, end}) {
+            engine::Input::Get().Handle({kind, game.PlaceOf({1, 1})});
+            game.runtime.RunFrame();
+        }
+        game.Settle(1);
+        EXPECT_EQ(game.Spent(), end == Kind::TouchUp ? 1 : 0);
+    }
+}
+
 // A touch that begins, ends or lasts while the board is busy never happened, also if a finger rests on a
 // neighbour afterwards.
 TEST(InputTest, TouchesOfABusyBoardAreDropped) {
