@@ -316,7 +316,9 @@ TEST(Rendering, MakesTheSameSoundEachTime) {
     const OwnFolder folder;
     std::string first, second;
     for (std::string* sound : {&first, &second}) {
-        ASSERT_FALSE(packer::Run({"data/sound/render", folder.path, "book-page"}));
+        const std::string language = sound == &first ? "C.UTF-8" : "de_DE.UTF-8";  // which writes 0,25
+        ASSERT_FALSE(
+            packer::Run({"env", "LC_ALL=" + language, "data/sound/render", folder.path, "book-page"}));
         ASSERT_FALSE(ReadFile(folder.path + "/ui/book-page.ogg", *sound));
         if (sound == &first) std::this_thread::sleep_for(std::chrono::seconds(1));  // chance may ask the time
     }
