@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <string>
+
+#include "OwnFolder.h"
+#include "packer/Work.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A project of one source, set up and built as the game is.
+struct Building : testing::Test {
+    Building() {
+        fs::create_directories(project);
+        fs::create_directory_symlink(fs::absolute("tools"), project + "/tools");
+        Write("CMakeLists.txt",
+              "cmake_minimum_required(VERSION 3.25)\n"
+              "set(CMAKE_CXX_COMPILER_FORCED ON)\n"
+              "project(Small CXX)\n"
+              "add_executable(small small.cpp)\n");
+        Write("small.cpp", "int main() {}");
+    }
+
+    void Write(const std::string& name, const std::string& text) {
+        ASSERT_FALSE(packer::WriteFile(project + "/" + name, text));
+    }
+    void MoveTo(const std::string& name) {
+        fs::rename(project, folder.path + "/" + name);
+        project = folder.path + "/" + name;
+    }
+    bool Build() {
+        const bool isBuilt =
+            !packer::Run({"bash", "-c", "\"$0/tools/build\" test small >\"$0/log\" 2>&1", project});
+        EXPECT_FALSE(packer::ReadFile(project + "/log", log));
+        return isBuilt;
+    }
+
+    const OwnFolder folder;
+    std::string project = folder.path + "/small", log;
+};
+
+TEST_F(Building, AFolderThatWasMovedOrCopiedBuildsItsOwnSources) {
+    ASSERT_TRUE(Build()) << log;
+    MoveTo("moved");
+    EXPECT_TRUE(Build()) << log;
+
+    fs::copy(project, folder.path + "/copied", fs::copy_options::recursive | fs::copy_options::copy_symlinks);
+    project = folder.path + "/copied";
+    Write("small.cpp", "the copy's own");
+    EXPECT_FALSE(Build());
+    EXPECT_NE(log.find("the copy's own"), log.npos) << log;
+}
+
+}  // namespace
