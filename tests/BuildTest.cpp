@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <filesystem>
 #include <string>
 
@@ -51,6 +52,12 @@ TEST_F(Building, AFolderThatWasMovedOrCopiedBuildsItsOwnSources) {
     Write("small.cpp", "the copy's own");
     EXPECT_FALSE(Build());
     EXPECT_NE(log.find("the copy's own"), log.npos) << log;
+}
+
+TEST_F(Building, SourcesMayComeFromTheFuture) {
+    fs::last_write_time(project + "/CMakeLists.txt",
+                        fs::file_time_type::clock::now() + std::chrono::hours(2));
+    EXPECT_TRUE(Build()) << log;
 }
 
 }  // namespace
