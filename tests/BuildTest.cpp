@@ -60,4 +60,12 @@ TEST_F(Building, SourcesMayComeFromTheFuture) {
     EXPECT_TRUE(Build()) << log;
 }
 
+TEST_F(Building, SaysWhichLettersAFolderCantHave) {
+    ASSERT_TRUE(Build());
+    EXPECT_EQ(log.find("Rename"), log.npos) << log;
+    MoveTo("Tom & Jerry");
+    ASSERT_TRUE(Build());
+    EXPECT_NE(log.find("The & in"), log.npos) << log;
+}
+
 }  // namespace
