@@ -1,4 +1,5 @@
 #include <SDL2/SDL_filesystem.h>
+#include <SDL2/SDL_video.h>
 #include <malloc.h>
 #include <sys/resource.h>
 
@@ -77,6 +78,17 @@ Outcome PlayStage(int number) {
     return !start.HasStarted() ? Outcome::NoSuchStage : start.HasLeft() ? Outcome::Left : Outcome::Closed;
 }
 
+// The engine goes on where nobody sees it, and a player would wait for the window.
+bool IsSeen(const engine::Screen& screen) {
+    const bool isChosen = std::getenv("SDL_VIDEODRIVER");
+    if (screen.graphics && (isChosen || SDL_GetCurrentVideoDriver() != std::string_view("offscreen")))
+        return true;
+    std::fprintf(stderr,
+                 "Figwick ends, as nobody would see it: DISPLAY must name a screen that can be reached "
+                 "and has OpenGL ES 3.\n");
+    return false;
+}
+
 // A number begins with that stage; whoever leaves it comes to the game itself.
 bool Play(int number) {
     engine::DiskFiles files(FindFolders());
@@ -87,6 +99,7 @@ bool Play(int number) {
     }
     engine::Settings settings(files);
     engine::Screen screen({.title = "Figwick"});
+    if (!IsSeen(screen)) return false;
     if (number > 0) {
         const Outcome outcome = PlayStage(number);
         if (outcome != Outcome::Left) return outcome == Outcome::Closed;
