@@ -224,6 +224,7 @@ TEST_F(Packing, NamesATableWithoutCommasAlone) {
 
 TEST_F(Packing, NamesWhatItLeavesOut) {
     Write("tables/text_sv.csv", "index,text\n");
+    Write("tables/.~lock.text_en.csv#", ",ann,desk,25.12.2026 10:00,file:///home/ann/.config/libreoffice/4;");
     Write("art/marks/new.svg", "");
     Write("art/banners/town.svg", "");
     Write("art/portrait.svg", "");

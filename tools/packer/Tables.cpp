@@ -103,7 +103,8 @@ std::map<std::string, std::string> CompleteLanguages(game::TableTexts& tables) {
 game::TableTexts ReadTables(const std::string& folder, Pack* pack) {
     game::TableTexts tables;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-        if (!file.is_regular_file() || file.path().extension() == ".md") continue;
+        const bool isHidden = file.path().filename().string().starts_with('.');  // a lock of a spreadsheet
+        if (!file.is_regular_file() || isHidden || file.path().extension() == ".md") continue;
         std::string bytes;
         const engine::Error error = ReadFile(file.path(), bytes);
         std::string text = engine::DecodeText(bytes);

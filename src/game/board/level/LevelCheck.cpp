@@ -4,8 +4,6 @@
 #include <memory>
 #include <utility>
 
-#include "engine/core/Describe.h"
-#include "engine/core/Text.h"
 #include "game/board/level/Level.h"
 #include "game/board/level/PuzzleLevelExtension.h"
 #include "game/tables/BlockTables.h"
@@ -83,20 +81,18 @@ bool MayGetMore(const Level& level, const CollectBlockGoal& goal) {
 void CheckGoals(const Level& level, std::vector<std::string>& oddities) {
     if (level.goals.empty()) oddities.push_back("there is no goal: the first move wins");
     for (const std::unique_ptr<Goal>& each : level.goals) {
-        const auto* fruit = dynamic_cast<const CollectColorBlockGoal*>(each.get());
-        const Row<BlockData> wanted = fruit ? GameTableManager::GetBlockData(fruit->collect) : nullptr;
-        if (wanted && !level.IsAvailableColor(wanted->color)) {
-            oddities.push_back(engine::ToLower(engine::EnumName(wanted->color)) +
-                               " is to be collected, but the colors leave it out");
-        }
-        const auto* goal = dynamic_cast<const CollectObstacleBlockGoal*>(each.get());
-        if (!goal || MayGetMore(level, *goal)) continue;
+        const auto* goal = dynamic_cast<const CollectBlockGoal*>(each.get());
+        const Row<BlockData> wanted = goal ? GameTableManager::GetBlockData(goal->collect) : nullptr;
+        const bool isRareFruit = wanted && dynamic_cast<const CollectColorBlockGoal*>(goal) &&
+                                 !level.IsAvailableColor(wanted->color);
+        if (!isRareFruit && !dynamic_cast<const CollectObstacleBlockGoal*>(goal)) continue;
+        if (MayGetMore(level, *goal)) continue;
         int there = 0;
         bool hasSource = false;
         for (const auto& [layer, tiles] : level.tileLayers) {
             for (const std::unique_ptr<LevelTile>& tile : tiles) {
                 const Row<BlockData> row = GetBlockData(tile.get());
-                if (!row) continue;
+                if (!row || IsRandomTileColor(tile.get())) continue;
                 there += IsWanted(row->index, *goal);
                 hasSource |= IsWanted(row->cloneBlockID, *goal);
             }
@@ -104,7 +100,8 @@ void CheckGoals(const Level& level, std::vector<std::string>& oddities) {
         if (there >= goal->amount || hasSource) continue;
         oddities.push_back(std::to_string(goal->amount) + " " +
                            GameTableManager::GetBlockData(goal->collect)->resource +
-                           " are to be collected, but only " + std::to_string(there) + " are there");
+                           " are to be collected, but only " + std::to_string(there) + " are there" +
+                           (isRareFruit ? ", and the colors leave them out" : ""));
     }
 }
 

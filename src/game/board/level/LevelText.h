@@ -11,7 +11,7 @@
 // Levels as text maps:
 //
 //     // Two crates behind a wall.
-//     colors: red 30, blue 20, green 20, yellow 20     all with weights, or none
+//     colors: red 30, blue 20, green 20, yellow 20  // all with weights, or none
 //     goal: 30 red
 //     goal: 5000 points
 //     X = crate-1

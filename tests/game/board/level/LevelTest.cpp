@@ -52,6 +52,8 @@ TEST_F(LevelTest, WarnsOfOddLevels) {
     EXPECT_EQ(count(colors + board), 1u) << "the first move would win";
     EXPECT_EQ(count(colors + "goal: 9 red\n" + board), 0u);
     EXPECT_EQ(count(colors + "goal: 9 yellow\n" + board), 1u) << "none comes in";
+    EXPECT_EQ(count(colors + "goal: 3 yellow\n" + board + "y y .\n. . y\n"), 0u) << "all lie there";
+    EXPECT_EQ(count(colors + "goal: 9 yellow\nspawner 1: Assignment blockID 6\n" + board), 0u);
     const std::string spawners =
         colors + "goal: 9 red\n" + board + "\nspawners:\n1 1 2\n\nspawner 1: Color\n";
     EXPECT_EQ(count(spawners), 1u) << "nobody brings anything to the last column";
