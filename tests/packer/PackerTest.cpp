@@ -222,6 +222,16 @@ TEST_F(Packing, NamesATableWithoutCommasAlone) {
     EXPECT_EQ(mLog, mFolder + "/data/tables/block.csv: its cells are separated by ;. Save it with commas");
 }
 
+// Spreadsheets put it before a text that they save as UTF-8.
+TEST_F(Packing, FindsBlocksBehindAByteOrderMark) {
+    Write("levels/11.txt", "goal: 1 crate\nboard:\n_ _\n");
+    Write("tables/block.csv",
+          "\xEF\xBB\xBF"
+          "index,type,resource\n201,Obstacle,crate\n202,Obstacle,ice\n");
+    Pack();
+    EXPECT_EQ(mLog.find("no block crate"), mLog.npos) << mLog;
+}
+
 TEST_F(Packing, NamesWhatItLeavesOut) {
     Write("tables/text_sv.csv", "index,text\n");
     Write("tables/.~lock.text_en.csv#", ",ann,desk,25.12.2026 10:00,file:///home/ann/.config/libreoffice/4;");

@@ -5,6 +5,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelCheck.h"
 #include "game/board/level/LevelFile.h"
@@ -23,7 +24,7 @@ void LoadBlocks(const std::string& data) {
         [&](std::string_view path) -> std::optional<std::string> {
             std::string text;
             if (ReadFile(data + "/" + std::string(path), text)) return std::nullopt;
-            return text;
+            return engine::DecodeText(text);
         },
         {});
     game::GameTableManager::LoadPuzzleTable();
