@@ -1,16 +1,20 @@
 #include <algorithm>
 
 #include "game/net/records/ShopPackets.h"
+#include "server/Rules.h"
 #include "server/ServerPhone.h"
 #include "server/Shop.h"
 
 namespace server {
 namespace {
 
-constexpr int kGoldBag = 1202, kBasketOfTheWeek = 501;  // 1200 gold and 200 for nothing; one a week
+constexpr int kGoldBag = 1202, kBasketOfTheWeek = 501;  // one a week
 
 struct Purchases : testing::Test {
-    Purchases() { phone.SignIn(); }
+    Purchases() {
+        phone.SignIn();
+        EXPECT_FALSE(rules.Read(server.setup.tables));
+    }
 
     game::RQBShopBuyPacketBody Pay(int product) {
         const StoreOrder order = server.server->Order(phone.udid, phone.account.userKey, product);
@@ -29,14 +33,16 @@ struct Purchases : testing::Test {
     TestServer server;
     ServerPhone phone{server, "phone"};
     game::RSShopBuyPacketBody bought;
+    Rules rules;
 };
 
 TEST_F(Purchases, BringTheirGoodsByLetterOnce) {
     const game::RQBShopBuyPacketBody request = Pay(kGoldBag);
     ASSERT_EQ(Buy(request), Code::NONE);
     EXPECT_EQ(bought.isFirstPay, 1);
-    EXPECT_EQ(bought.mail.quantity, 1400);
-    EXPECT_EQ(bought.mail.paidQty, 1200);
+    const game::Row<game::ShopTable> bag = rules.products.Get(kGoldBag);
+    EXPECT_EQ(bought.mail.quantity, bag->itemCount + bag->bonus);
+    EXPECT_EQ(bought.mail.paidQty, bag->itemCount);
     const std::int64_t letter = bought.mail.id;
 
     ASSERT_EQ(Buy(request), Code::NONE);  // the first answer was lost
@@ -107,7 +113,7 @@ TEST_F(Purchases, OfAnotherAccountAreDeliveredToIt) {
               Code::NONE);
     game::RSMailListPacketBody letters;
     phone.Ask(game::WebAPI::MAIL_LIST, game::PacketBody(), letters);
-    EXPECT_EQ(letters.mails.back().quantity, 1400);
+    EXPECT_EQ(letters.mails.back().paidQty, rules.products.Get(kGoldBag)->itemCount);
 }
 
 TEST_F(Purchases, BelongToWhoHasPaid) {

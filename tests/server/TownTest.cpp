@@ -153,7 +153,9 @@ TEST_F(Visitors, GetAPrizeAfterTheSeason) {
     a.Ask(game::WebAPI::MAIL_LIST, PacketBody(), letters);
     const auto prize = std::ranges::find(letters.mails, 1, &game::Mail::gm);
     ASSERT_NE(prize, letters.mails.end());
-    EXPECT_EQ(prize->quantity, 5000);
+    Rules rules;
+    ASSERT_FALSE(rules.Read(server.setup.tables));
+    EXPECT_EQ(prize->quantity, rules.leaguePrizes.Get(1)->rewardCount);
     EXPECT_EQ(std::ranges::count(letters.mails, 1, &game::Mail::gm), 1);
 }
 

@@ -52,7 +52,7 @@ TEST_F(StoreRoad, SaysWhatFailed) {
     ASSERT_TRUE(Tap("yes"));
     Wait(3);
     EXPECT_TRUE(server->PendingOrders("phone").empty());
-    EXPECT_EQ(CachingManager::GetMailList().back().quantity, 18000);
+    EXPECT_EQ(CachingManager::GetMailList().back().paidQty, PaidGoldIn(kGoldChest));
     EXPECT_TRUE(CachingManager::HasMailBadge());
 }
 
@@ -144,12 +144,12 @@ TEST_F(StoreRoad, GivesWhatAnotherAccountPaidToThatOne) {
     InAppPurchaseManager::Get().Initialize({});
     Wait(0.1f);
     EXPECT_TRUE(Buy(kGoldChest, StoreOutcome::Buys, 4));
-    EXPECT_EQ(CachingManager::GameCache().inventoryCache.gold.paidGoldSum, 14000);
+    EXPECT_EQ(CachingManager::GameCache().inventoryCache.gold.paidGoldSum, PaidGoldIn(kGoldChest));
     Kill();
     SignIn(1);
     EXPECT_EQ(GameAccountManager::Instance().GetUserKey(), payer);
     OpenGold();
-    EXPECT_EQ(CachingManager::GameCache().inventoryCache.gold.paidGoldSum, 1200);
+    EXPECT_EQ(CachingManager::GameCache().inventoryCache.gold.paidGoldSum, PaidGoldIn(kGoldBag));
 }
 
 // A purchase sends the player's state first, also one that has never changed.

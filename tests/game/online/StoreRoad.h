@@ -36,8 +36,8 @@
 
 namespace game {
 
-constexpr int kGoldBag = 1202, kGoldChest = 1205;  // 1200 and 14000 that are paid for
-constexpr int kBasket = 501;                       // stays in its letter
+constexpr int kGoldBag = 1202, kGoldChest = 1205;
+constexpr int kBasket = 501;  // stays in its letter
 
 struct StoreRoad : GameWindows, AttributionManager {
     StoreRoad() {
@@ -151,6 +151,9 @@ struct StoreRoad : GameWindows, AttributionManager {
                                                  [answer](const RSCallBackData& data) { *answer = data; });
         Wait(seconds);
         return *answer;
+    }
+    static int PaidGoldIn(int product) {
+        return GameTableManager::GetNullableData<ShopTable>(product)->itemCount;
     }
     void OpenGold() {
         RequestMailList({});

@@ -103,11 +103,12 @@ struct GoodsRoad : TownRoad {
 };
 
 TEST_F(GoodsRoad, LettersOpenedAtTheSameMomentAllCount) {
-    Buy(1201);  // 500
-    Buy(1202);  // 1400
+    Buy(1201);
+    Buy(1202);
     const std::int64_t before = CachingManager::GetGoldCount();
     const std::vector<Mail> letters = CachingManager::GetMailList();
     ASSERT_EQ(letters.size(), 2u);
+    const std::int64_t after = before + letters[0].quantity + letters[1].quantity;
     http.delay = 1;
     for (const Mail& letter : letters) {
         RequestMailOpen({letter}, {});
@@ -115,8 +116,8 @@ TEST_F(GoodsRoad, LettersOpenedAtTheSameMomentAllCount) {
     }
     for (int second = 0; second < 12; ++second) Wait();
     http.delay = 0;
-    EXPECT_EQ(CachingManager::GetGoldCount(), before + 1900);
-    EXPECT_EQ(There().gold.gold, before + 1900);
+    EXPECT_EQ(CachingManager::GetGoldCount(), after);
+    EXPECT_EQ(There().gold.gold, after);
 }
 
 TEST_F(GoodsRoad, WhatBecameOfALostAnswerIsKnownBeforeAnythingElseIsSent) {

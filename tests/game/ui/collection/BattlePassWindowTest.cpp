@@ -31,14 +31,15 @@ struct BattlePassWindow : BookWindows {
 
 TEST_F(BattlePassWindow, EachStepIsTakenOnceWhenItIsReached) {
     OpenAfter(3);
-    const std::int64_t gold = CachingManager::GetGoldCount();
+    const std::int64_t after =
+        CachingManager::GetGoldCount() + GameTableManager::GetAttendancePresentTable().front()->rewardCount;
     Claim(&UIScrollItemBattlePass::OnClaimFree, 1);
-    EXPECT_EQ(CachingManager::GetGoldCount(), gold + 40);
+    EXPECT_EQ(CachingManager::GetGoldCount(), after);
     EXPECT_TRUE(Step(1).mFree.mTaken->IsActive());
     Claim(&UIScrollItemBattlePass::OnClaimFree, 1);
     Claim(&UIScrollItemBattlePass::OnClaimFree, 4);
     Claim(&UIScrollItemBattlePass::OnClaimPaid, 1);
-    EXPECT_EQ(CachingManager::GetGoldCount(), gold + 40);
+    EXPECT_EQ(CachingManager::GetGoldCount(), after);
     EXPECT_TRUE(Step(4).mAllOff->IsActive());
     EXPECT_TRUE(Step(1).mLock->IsActive());
 }

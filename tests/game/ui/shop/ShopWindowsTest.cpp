@@ -134,17 +134,18 @@ TEST_F(Shops, HeartsAreSoldOnceATap) {
 }
 
 // The film goes on, and so does its reward, when the window has gone.
-TEST_F(Shops, AFilmBringsOneHeartAndThenHasToWait) {
+TEST_F(Shops, AFilmBringsItsHeartsOnceAndThenHasToWait) {
+    const Row<ShopTable> offer = GameTableManager::GetTabShopTable(ShopTabTalbeType::Heart, kFilmHeart);
     const UIWindowShopHeart* shop = &OpenHearts();
     TapOffer(*shop->mHeartList, kFilmHeart);
     TapOffer(*shop->mHeartList, kFilmHeart);
     shop->Object().Destroy();
     runtime.RunFor(2);
-    EXPECT_EQ(CachingManager::GetTotalHeartCount(), 1);
+    EXPECT_EQ(CachingManager::GetTotalHeartCount(), offer->itemCount);
     shop = &OpenHearts();
     TapOffer(*shop->mHeartList, kFilmHeart);
     EXPECT_FALSE(films.IsPlayingRewardedAd());
-    runtime.RunFor(601);
+    runtime.RunFor(static_cast<float>(offer->cooltime + 1));
     TapOffer(*shop->mHeartList, kFilmHeart);
     EXPECT_TRUE(films.IsPlayingRewardedAd());
 }
