@@ -149,7 +149,8 @@ void TextInput::PressKey(Key key) {
 
 // As many letters as there is room for.
 void TextInput::Insert(std::string_view wanted) {
-    const std::string text = HasLines() ? std::string(wanted) : OnOneLine(wanted);
+    std::string text = HasLines() ? std::string(wanted) : OnOneLine(wanted);
+    std::ranges::replace(text, '\t', ' ');  // between the columns of a table, such as a receipt
     int room = maxLetters > 0 ? maxLetters - CountLetters(value) : static_cast<int>(text.size());
     std::string inserted;
     for (std::size_t i = 0, next = 0; i < text.size() && room > 0; i = next) {

@@ -213,6 +213,7 @@ TEST_F(TextInputTest, HasLinesWhereItsLabelHasAWidth) {
     for (const auto& [pasted, inOneLine, inLines] : std::vector<Case>{{"x\ny", "x y", "x\ny"},
                                                                       {"\nx\n", "x", "\nx\n"},
                                                                       {"x\r\n\r\ny", "x y", "x\n\ny"},
+                                                                      {"x\ty", "x y", "x y"},
                                                                       {" ", " ", " "}}) {
         for (const bool hasLines : {false, true}) {
             input->label->style.width = hasLines ? 200 : 0;
