@@ -43,7 +43,8 @@ void BoosterInput::HandleBoosterInput(IBoosterInput* castingState) {
         if (isPress && finger.id >= engine::Pointer::IdOf(engine::MouseButton::Left)) mFinger = finger.id;
     }
     const engine::Pointer* finger = mFinger ? input.FindPointer(*mFinger) : nullptr;
-    if (!castingState || !finger || finger->IsHeld() || IsWidgetAt(finger->position)) return;
+    if (!castingState || !finger || finger->phase != engine::Pointer::Phase::Ended) return;
+    if (IsWidgetAt(finger->position)) return;
     if (Tile* tile = GetBoosterTouchTile(finger->position)) castingState->OnInput(*tile);
 }
 

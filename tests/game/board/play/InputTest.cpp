@@ -6,7 +6,9 @@
 #include "engine/platform/Window.h"
 #include "engine/render/Camera.h"
 #include "game/board/BoardHost.h"
+#include "game/board/IBoosterInput.h"
 #include "game/board/TestBoard.h"
+#include "game/board/play/BoosterInput.h"
 #include "game/board/play/PuzzleCamera.h"
 #include "game/board/play/matches/PuzzleSuggest.h"
 
@@ -144,16 +146,24 @@ TEST(InputTest, AThumbThatRestsOnTheGlassHindersNobody) {
 }
 
 // What the system takes away, as for a call, was no tap.
-TEST(InputTest, ACanceledTouchSetsNoBombOff) {
+TEST(InputTest, ACanceledTouchSetsNoBombOffAndUsesNoBooster) {
     using Kind = engine::InputEvent::Kind;
+    struct Glove final : IBoosterInput {
+        bool InputAvaliave(const Tile&) const override { return true; }
+        bool IsPartitionHighlight() const override { return false; }
+        void OnInput(Tile&) override { ++inputs; }
+        int inputs = 0;
+    } glove;
     for (const Kind end : {Kind::TouchUp, Kind::TouchCancel}) {
         TouchedBoard game("r g b y\nb H r g\nr b g y\ny g p b\n");
         for (const Kind kind : {Kind::TouchDown, end}) {
             engine::Input::Get().Handle({kind, game.PlaceOf({1, 1})});
             game.runtime.RunFrame();
+            game.Board().Boosters().HandleBoosterInput(&glove);
         }
         game.Settle(1);
         EXPECT_EQ(game.Spent(), end == Kind::TouchUp ? 1 : 0);
+        EXPECT_EQ(std::exchange(glove.inputs, 0), end == Kind::TouchUp ? 1 : 0);
     }
 }
 
