@@ -13,10 +13,12 @@
 #include "game/net/AccountHost.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/records/ResponseError.h"
+#include "game/online/ContentPatch.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIIndicator.h"
 #include "game/windows/UIManager.h"
+#include "game/windows/UIResource.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
 // What the server's answers mean for every request, and the player hears of it.
@@ -40,9 +42,16 @@ void GoToLogin(bool signOut) {
     AccountHost::Get().OnDisconnect(signOut, [](bool) { SceneHost::Get().SendLoginScene(); });
 }
 
-// On the start picture, as whoever is blocked comes no further.
+// On the start picture, as whoever is blocked comes no further. Its window comes with the content, which is
+// there once he has been in the town.
 engine::Routine OpenSupport() {
     co_await engine::Until([] { return UIManager::Instance().FindUIWindow("UIWindowLogin") != nullptr; });
+    if (!UIResource::GetPrefabData("UIServiceCenterPopup")) {
+        const WebManager::Wait loading = WebManager::Get().LetPlayerWait();
+        co_await ContentPatch::Instance()->PatchChecksumProcess();
+        co_await ContentPatch::Instance()->PatchAssetPreloadProcess([](int) {});
+        co_await GameTableManager::LoadBundleTables();
+    }
     UIManager::Instance().OpenModalWindow("UIServiceCenterPopup");
 }
 
