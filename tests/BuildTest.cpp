@@ -57,6 +57,9 @@ TEST_F(Building, AFolderThatWasMovedOrCopiedBuildsItsOwnSources) {
 TEST_F(Building, SourcesMayComeFromTheFuture) {
     fs::last_write_time(project + "/CMakeLists.txt",
                         fs::file_time_type::clock::now() + std::chrono::hours(2));
+    // Not all can be touched: some are another's, and git deletes its own meanwhile.
+    fs::create_symlink("itself", project + "/itself");
+    ASSERT_FALSE(packer::Run({"touch", "-h", "-d", "2 hours", project + "/itself"}));
     EXPECT_TRUE(Build()) << log;
 }
 
