@@ -191,8 +191,8 @@ engine::Routine LobbyScene::UnloadAfterLoading() {
     co_await ResourcesManager::UnloadUnusedAssets(true);
 }
 
-// Whatever isn't a yes is a no: then the stage is forgotten. A win is paid without a question, and
-// after the end of its season a stage can't go on.
+// Whatever isn't a yes is a no: then the stage is forgotten. A win is paid without a question, and after the
+// end of its season a stage can't go on.
 void LobbyScene::ShowCrashStageContinePopup() {
     CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
     interrupted.SetChangeSceneEvent(&ChangeStageScneneCallback);

@@ -47,7 +47,7 @@ class SoundManager final : public MonoSingleton<SoundManager> {
     void StopAllSound();
 
     void PauseBGMSound(bool pause);    // muted music stays paused
-    void PauseBackground(bool pause);  // all that sounds, and music that begins meanwhile
+    void PauseBackground(bool pause);  // all that sounds, and music and loops that begin meanwhile
 
     // --- The player's choices. They are stored; the volumes act with SetConfig.
     static int GetBGMSoundMute();

@@ -56,6 +56,14 @@ struct StartPicture : TownRoad {
         ASSERT_EQ(other.Ask(WebAPI::ACCOUNT_LINK, LinkOf("ann"), answer), server::Code::NONE);
         ASSERT_EQ(answer.lv, -1);
     }
+    // Now he has two towns, and must choose.
+    UIAccountLoadChoicePopup* LinkTheOtherTown() {
+        PlayOnOtherPhone();
+        Open();
+        Touch("link");
+        Touch("social");
+        return manager.FindUIWindow<UIAccountLoadChoicePopup>(true);
+    }
     bool SignsIn() {
         std::optional<AuthErrorCode> code;
         AccountHost::Get().OnAccountLogin([&code](AuthErrorCode answer) { code = answer; });
@@ -132,11 +140,7 @@ TEST_F(StartPicture, LinksAnAccountAndBringsItsPresent) {
 }
 
 TEST_F(StartPicture, ChoosesBetweenTwoTowns) {
-    PlayOnOtherPhone();
-    Open();
-    Touch("link");
-    Touch("social");
-    auto* choice = manager.FindUIWindow<UIAccountLoadChoicePopup>(true);
+    auto* choice = LinkTheOtherTown();
     ASSERT_TRUE(choice);
     EXPECT_EQ(choice->mCurrent->mGold->text, "1,000");
     EXPECT_EQ(choice->mServer->mGold->text, "7,777");
@@ -170,11 +174,7 @@ TEST_F(StartPicture, ChoosesBetweenTwoTowns) {
 }
 
 TEST_F(StartPicture, PromisesNothingToWhoeverKeepsThisPhonesTown) {
-    PlayOnOtherPhone();
-    Open();
-    Touch("link");
-    Touch("social");
-    auto* choice = manager.FindUIWindow<UIAccountLoadChoicePopup>(true);
+    auto* choice = LinkTheOtherTown();
     ASSERT_TRUE(choice);
     choice->OnCurrentClick();
     runtime.RunFor(1);
