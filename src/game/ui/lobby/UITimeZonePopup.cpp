@@ -54,6 +54,7 @@ void UITimeZonePopup::OnChangeTimeZone() {
             CachingManager::ExpireDataInitialize();
             changed();
         });
+    CachingManager::DirtyCaching();
 }
 
 void UITimeZonePopup::OnChanged() {

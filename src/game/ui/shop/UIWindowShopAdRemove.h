@@ -33,6 +33,9 @@ class UIWindowShopAdRemove final : public UIWindowShopBase {
     void ShopGoodsBuyCallback(const RSCallBackData& callBackData) override;
     void OnBuytem(const ShopTable& product) override;
 
+  protected:
+    void OnCreated() override;
+
   private:
     void ShowRemainTime(std::int64_t end);
     void ShowOffers();

@@ -90,7 +90,7 @@ TEST_F(BattlePassWindow, TheStoreSellsIt) {
             BuyPass();
             callBack({.success = true, .code = 0});
         }
-        std::string price;
+        std::string price = kNoPrice;
     } store;
     OpenAfter(2);
     EXPECT_FALSE(window->mBuyButton->isTouchable);
