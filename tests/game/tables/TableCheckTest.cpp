@@ -15,7 +15,6 @@ TEST(TableCheck, NamesFileRowAndColumn) {
         {"effect.csv", "index,fxResource\n1,burst\n2,glow\n"},
         {"config_FE.csv",
          "index,keyword,value\n1,heartMax,many\n2,hartMax,3\n3,stagereadyitem,\"{10,77}\"\n4,friendMax,9\n"},
-        {"fruits.csv", "index\n"},
     };
     std::vector<std::string> faults = game::CheckTables(
         files, [](const std::string& name) { return name == "effects/prefabs/burst.prefab"; });
@@ -31,7 +30,6 @@ TEST(TableCheck, NamesFileRowAndColumn) {
                           "e_block_collect.csv, row 1, blockColors: can't be \"Blau\"",
                           "e_block_collect.csv, row 2, spawnRate: can't be \"half\"",
                           "effect.csv, row 2, fxResource: there is no effects/prefabs/glow.prefab",
-                          "fruits.csv: is no table of the game: no TableFiles lists it",
                           "gacha.csv, weight: is no column of this table",
                           "gacha.csv, row 1, type: can't be \"40000\"",
                           "gacha.csv, row 2, itemId: item.csv has no row 77",

@@ -13,7 +13,6 @@
 //     // Two crates behind a wall.
 //     colors: red 30, blue 20, green 20, yellow 20  // all with weights, or none
 //     goal: 30 red
-//     goal: 5000 points
 //     X = crate-1
 //     I = frost
 //
