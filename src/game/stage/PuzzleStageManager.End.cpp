@@ -54,6 +54,12 @@ void PuzzleStageManager::OnNextPhase() {
 
 // --- A win
 
+// One that was interrupted before it was paid stays a win, whatever its level asks for by now.
+bool PuzzleStageManager::IsGoalsComplete() const {
+    const CrashPuzzleDataManager& interrupted = CrashPuzzleDataManager::Instance();
+    return StageCourse::IsGoalsComplete() || (interrupted.IsResuming() && interrupted.Saved().mIsWon);
+}
+
 void PuzzleStageManager::OnWon(bool hasAward) {
     SoundManager::Instance()->PlaySound(SoundManager::mBgmEndSound);
     if (hasAward) {

@@ -72,6 +72,7 @@ class PuzzleStageManager final : public MonoSingleton<PuzzleStageManager>,
     bool IsEmptyMoveTurn() const { return mLimit <= 0; }
 
     // --- For the boards
+    bool IsGoalsComplete() const override;
     void OpenResultPopup(short result, engine::Callback callback) override;
     IPuzzleScreen* CurrentScreen() const override;
 

@@ -411,7 +411,7 @@ TEST(InterruptedStage, AWinIsPaidOnceWhateverBecomesOfThePhone) {
         device.disk.FailWith({});
         std::int64_t gold = 0;
         for (const bool isSecond : {false, true}) {
-            Session run("1 points");
+            Session run(moment > 0 ? "9 crate-1" : "1 points");  // its level may ask for something else by now
             run.pays = true;
             run.interrupted.LoadJsonCrashStageManager();
             if (run.interrupted.IsCrashContinueStatus()) {
