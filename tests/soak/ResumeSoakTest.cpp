@@ -25,6 +25,7 @@ std::vector<std::string> Describe(PuzzleBoard& board) {
             blocks.push_back(
                 engine::Format("block {0} in layer {1} cell {2}: {3} hits, group {4}, ", tile->BlockID,
                                static_cast<int>(layer), cell, tile->GetHitCount(), tile->GroupID) +
+                std::string(engine::EnumName(tile->color)) + ", " +
                 engine::Format("{0} at {1} {2}", tile->HasFlag(TileFlags::Visible) ? "seen" : "hidden",
                                std::lround(place.x * 1000), std::lround(place.y * 1000)));
             if (const auto* obstacle = dynamic_cast<const ObstacleBlock*>(tile))

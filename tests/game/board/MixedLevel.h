@@ -26,8 +26,11 @@ class MixedLevel {
         mSettings += "\n= = rail\nD = rail isDynamic true\nO = tunnel\nQ = station\n";
         mSettings += "T = train tailCount " + Number(1, 4) + "\nc = train-car\n";
         mSettings += "E = express tailCount " + Number(1, 4) + "\ne = express-car\n";
-        if (mChance.Range(0, 4) > 0) LayRail(1, mHeight / 2 - 1, "c", "T", '=');
-        if (mChance.Range(0, 4) > 0) LayRail(2, mHeight - 1, "e", "E", 'D');
+        // Between a train's fall and that of fickle fruit the board rests for a frame: only a test moves
+        // then.
+        const bool isFickle = mChance.Range(0, 4) == 0;
+        if (!isFickle && mChance.Range(0, 4) > 0) LayRail(1, mHeight / 2 - 1, "c", "T", '=');
+        if (!isFickle && mChance.Range(0, 4) > 0) LayRail(2, mHeight - 1, "e", "E", 'D');
         PlaceLargeBlocks();
         Scatter();
         if (mChance.Range(0, 4) > 0) {
@@ -40,6 +43,12 @@ class MixedLevel {
         mSettings += "spawner 4: Generator blockID hen maxSpawnCount 9\n";
         if (mChance.Range(0, 2) == 0)
             mSettings += "spawner 5: Assignment blockID basket chargingNumber " + Number(0, 20) + "\n";
+        if (isFickle) {
+            for (std::string& cell : mCells) {
+                if (cell == "." && mChance.Range(0, 4) == 0) cell = "F";
+            }
+            mSettings += "F = change\n";
+        }
         return mSettings + "board:\n" + Map();
     }
 
