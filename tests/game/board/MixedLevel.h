@@ -26,8 +26,7 @@ class MixedLevel {
         mSettings += "\n= = rail\nD = rail isDynamic true\nO = tunnel\nQ = station\n";
         mSettings += "T = train tailCount " + Number(1, 4) + "\nc = train-car\n";
         mSettings += "E = express tailCount " + Number(1, 4) + "\ne = express-car\n";
-        // Between a train's fall and that of fickle fruit the board rests for a frame: only a test moves
-        // then.
+        // No trains beside fickle fruit: the board would rest for a frame, in which only tests can move.
         const bool isFickle = mChance.Range(0, 4) == 0;
         if (!isFickle && mChance.Range(0, 4) > 0) LayRail(1, mHeight / 2 - 1, "c", "T", '=');
         if (!isFickle && mChance.Range(0, 4) > 0) LayRail(2, mHeight - 1, "e", "E", 'D');

@@ -145,12 +145,13 @@ TEST(ColorChangeStartTest, MatchesNothingBeforeTheFirstMove) {
 
 // A rainbow that meets a bomb may turn them into bombs, which counts for no goal.
 TEST(ColorChangeStartTest, ComesAgainWhereAGoalAsksForIt) {
+    constexpr int kLineBomb = 101;
     for (const std::string& level : GameLevels()) {
         if (!std::regex_search(level, std::regex("goal: [0-9]+ change"))) continue;
         TestBoard game(level);
         PuzzleBoard& board = game.Board();
         for (const Tile* tile : board.CollectTilesByID(kChanger, false))
-            board.CreateTileFromIndex(tile->mX, tile->mY, 101);
+            board.CreateTileFromIndex(tile->mX, tile->mY, kLineBomb);
         engine::Random choices(1);
         for (int turn = 0; turn < 20 && board.CollectTilesByID(kChanger, false).empty(); ++turn) {
             game.Settle(8);
