@@ -411,7 +411,8 @@ TEST(InterruptedStage, AWinIsPaidOnceWhateverBecomesOfThePhone) {
         device.disk.FailWith({});
         std::int64_t gold = 0;
         for (const bool isSecond : {false, true}) {
-            Session run(moment > 0 ? "9 crate-1" : "1 points");  // its level may ask for something else by now
+            // A win stays one, even if its level asks for something else by now.
+            Session run(moment > 0 ? "9 crate-1" : "1 points");
             run.pays = true;
             run.interrupted.LoadJsonCrashStageManager();
             if (run.interrupted.IsCrashContinueStatus()) {
