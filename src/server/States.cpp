@@ -127,11 +127,10 @@ void States::Save(std::int64_t user, const State& state) {
 // Also of a season that has ended: a phone may have been away for a while.
 void States::NoteTrophies(std::int64_t user, const std::optional<game::ChallengeTapData>& league) {
     constexpr std::int64_t kRemembered = 4 * kWeek;
-    if (!league || league->season <= mWorld.Now() - kRemembered) return;
+    if (!league || league->season <= mWorld.Now() - kRemembered || league->season > SeasonAt(mWorld.Now()))
+        return;
     const bool isSeason = SeasonAt(league->season - 1) == league->season;
-    if (isSeason && league->season <= SeasonAt(mWorld.Now())) {
-        mWorld.database.Run(kNoteTrophies, league->season, user, league->trophy);
-    }
+    if (isSeason) mWorld.database.Run(kNoteTrophies, league->season, user, league->trophy);
 }
 
 void States::Begin(std::int64_t user) {

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "server/ServerPhone.h"
 
 namespace server {
@@ -24,7 +26,7 @@ TEST(ServerSync, HandsTheStateFromPhoneToPhone) {
     ASSERT_EQ(a.SignIn(), Code::NONE);
     const std::int64_t first = a.stamp;
     EXPECT_EQ(a.SendGold(1100), Code::NONE);
-    EXPECT_EQ(a.Send({.user = game::UserTabData{.friendTime = 77}}), Code::NONE);
+    EXPECT_EQ(a.Send({.user = game::UserTabData{.friendTime = 77, .snsFriendRwd = 78}}), Code::NONE);
     EXPECT_EQ(a.stamp, first);
 
     server.Wait(60);
@@ -33,7 +35,8 @@ TEST(ServerSync, HandsTheStateFromPhoneToPhone) {
     EXPECT_FALSE(b.account.IsNewAccount());
     EXPECT_GT(b.stamp, first);
     EXPECT_EQ(b.Load().gold.gold, 1100);
-    EXPECT_EQ(b.Load().user.friendTime, 77);  // whom he has seen isn't new here
+    EXPECT_EQ(b.Load().user.friendTime, 77);    // whom he has seen isn't new here
+    EXPECT_EQ(b.Load().user.snsFriendRwd, 78);  // the prize for social friends comes once
 
     EXPECT_EQ(a.SendGold(1), Code::OVERLAP_LOGIN);
     EXPECT_EQ(b.SendGold(1200), Code::NONE);
@@ -97,6 +100,19 @@ TEST(ServerSync, BelievesNoClockThatIsAhead) {
     phone.lastTime = server.Now();  // it has been set right
     phone.SignIn();
     EXPECT_EQ(phone.stamp, stamp);
+}
+
+TEST(ServerSync, NoNumberStopsIt) {
+    TestServer server;
+    ServerPhone phone(server, "phone");
+    phone.SignIn();
+    constexpr int kGlove = 201;  // as many as a coupon adds to
+    constexpr std::int64_t kMost = std::numeric_limits<std::int64_t>::max();
+    EXPECT_EQ(phone.Send({.items = std::vector{game::ItemApiData{.itemId = kGlove, .quantity = kMost}}}),
+              Code::NONE);
+    EXPECT_EQ(phone.Ask(game::WebAPI::COUPON_USE, game::RQCouponUsePacketBody{.couponId = "DIRECT"}),
+              Code::NONE);
+    EXPECT_EQ(phone.Send({.challenge = game::ChallengeTapData{.season = kMost}}), Code::NONE);
 }
 
 TEST(ServerSync, KnowsItsVersionsOfTheApp) {
