@@ -8,7 +8,9 @@
 #include "game/player/requests/MailRequests.h"
 #include "game/player/requests/ShopRequests.h"
 #include "game/player/requests/Sync.h"
+#include "game/tables/ConfigurationTables.h"
 #include "game/ui/friends/UIWindowMail.h"
+#include "game/ui/friends/UIWindowStageChallenge.h"
 #include "game/ui/goods/UINavigation.h"
 #include "game/ui/goods/UIRewardPopUps.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
@@ -239,6 +241,52 @@ TEST_F(MailWindow, HoldsAThousandLettersInBothOrders) {
     Open();
     EXPECT_TRUE(window->mSortRemainToggles->isOn);
     EXPECT_EQ(first()->mCount->mItemCount->text, "999");
+}
+
+struct LeagueLetters : MailWindow {
+    // Two letters with gold: a present, and what he bought.
+    LeagueLetters() {
+        constexpr int kGoldBag = 1201;
+        const StoreOrder order =
+            town.server->Order("phone", GameAccountManager::Instance().GetUserKey(), kGoldBag);
+        const StorePurchase paid{
+            .productId = kGoldBag, .receipt = order.token, .transactionId = order.orderId};
+        Ask([&paid](auto onAnswer) { RequestShopBuy(paid, std::move(onAnswer)); });
+        Ask([](auto onAnswer) { RequestMailList(std::move(onAnswer)); });
+        for (Mail& mail : CachingManager::GetMailList()) {
+            if (mail.itemId == kGold) (mail.paidQty == 0 ? present : bought) = &mail;
+        }
+    }
+    static void MakePrize(Mail& mail, int place) {
+        mail.title = GameTableManager::ContentsConf()->challengeTitleString;
+        mail.gm = place;
+    }
+    Mail *present = nullptr, *bought = nullptr;
+};
+
+// He taps "Claim" and "Claim all" with two fingers: the second answer brings only the other letter's gold.
+TEST_F(LeagueLetters, APrizeIsToldOnce) {
+    MakePrize(*present, 1);
+    http.delay = 1;
+    window->OnReceiveItem(std::int64_t{present->id});
+    window->OnAllReceiveItem();
+    for (int part = 0; part < 2; ++part) Wait();
+    ASSERT_TRUE(manager.FindUIWindow<UIChallengeRewardPopUp>(true));
+    manager.GetTopUI()->OnKeyEscapeExcute();
+    for (int part = 0; part < 2; ++part) Wait();
+    EXPECT_FALSE(manager.FindUIWindow<UIChallengeRewardPopUp>(true));
+    EXPECT_TRUE(manager.FindUIWindow<UIRewardSinglePopUp>(true));
+}
+
+TEST_F(LeagueLetters, OfTwoPlacesTheBetterIsTold) {
+    const auto [first, second] = std::minmax(present, bought);
+    MakePrize(*first, 2);
+    MakePrize(*second, 1);
+    window->OnAllReceiveItem();
+    Wait();
+    const auto* popup = manager.FindUIWindow<UIChallengeRewardPopUp>(true);
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->mTitle->text, "Rank 1");
 }
 
 }  // namespace
