@@ -192,7 +192,8 @@ void CreateEventUI(std::string_view eventName) {
     const LimitedEvent event = engine::FindEnum<LimitedEvent>(eventName).value_or(LimitedEvent::NONE);
     const char* windowClass = EventKind::RulesOf(event).window;
     if (!windowClass || !CachingManager::IsInitialTutorialComplete()) return;
-    CachingManager::IsOpenedEvent(event) > 0 ? Open(windowClass) : Say(kOver);
+    if (CachingManager::IsOpenedEvent(event) > 0) return Open(windowClass);
+    if (CheckServer()) Say(kOver);  // else nobody knows what time it is
 }
 
 void ShowRewardPopup(const std::vector<RewardItem>& rewards) {
