@@ -9,7 +9,6 @@ void ShowRewards(std::vector<RewardItem> rewards, engine::Callback onClose) {
     const char* window = rewards.size() == 1 ? "UIRewardSinglePopUp" : "UIRewardTallPopUp";
     auto data = std::make_shared<UIRewardPopUpData>();
     data->mRewards = std::move(rewards);
-    data->mReciveAllItem = true;
     data->mCloseCallback = std::move(onClose);
     if (!WindowHost::Get().OpenModalWindow(window, data) && data->mCloseCallback) data->mCloseCallback();
 }

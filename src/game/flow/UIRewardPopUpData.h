@@ -14,7 +14,6 @@ struct UIRewardPopUpData : IUIInfoData {
     std::vector<RewardItem> mRewards;
     mutable engine::Callback mCloseCallback;  // moved out by the window that shows it
     bool misTheme = false;
-    bool mReciveAllItem = false;
     bool mIsBought = false;
     int mStringKey = 0;  // one more text
 };

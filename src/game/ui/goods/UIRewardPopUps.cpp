@@ -89,7 +89,7 @@ void UIRewardTallPopUp::SetInfo(Info data) {
     SetCloseCallBack(rewards ? std::move(rewards->mCloseCallback) : nullptr);
     const bool isInMailbox = IsInMailbox(rewards);
     Show(mSendMaillExplainObject, isInMailbox);
-    Show(mRewardAllText, !isInMailbox && rewards && rewards->mReciveAllItem);
+    Show(mRewardAllText, !isInMailbox);
     Show(mReplaceText, false);
     ShowWholeList(*mRewardScroll, *mCounter, mRewardDataList.size());
     mRewardScroll->Init(kRowWidth, kRowHeight, static_cast<int>(mRewardDataList.size()), false);

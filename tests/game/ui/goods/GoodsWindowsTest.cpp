@@ -317,6 +317,7 @@ TEST_F(GoodsWindows, RewardsAreShownAndThenItGoesOn) {
 
     auto* tall = manager.OpenModalWindow<UIRewardTallPopUp>(rewards(12));
     ASSERT_TRUE(tall);
+    EXPECT_TRUE(tall->mRewardAllText->IsActive());
     runtime.RunFor(1);
     const auto* row = tall->mRewardScroll->GetItemObject(2);
     ASSERT_TRUE(row);
