@@ -74,19 +74,13 @@ void UIShopBuyPopup::BuyInStore() {
 // What can be bought only so often the server is asked about first; it must know all that was done here.
 void UIShopBuyPopup::CheckAndBuyInStore() {
     RequestShopCheck(mShopTable.index, WhileOpen([this](const RSCallBackData& check) {
-                         if (!check.success) return OnRefused(check);
+                         if (!check.success) return ShopBuyCallback()(check);
                          CachingManager::RequestUploadChangedCache(WebManager::Get().WhilePlayerWaits(
                              [buy = WhileOpen([this] { BuyInStore(); })](bool isKnown) {
                                  if (isKnown) return buy();
                                  AccountHost::Get().Reconnect([](bool) { UIUtils::ShowNetworkError(true); });
                              }));
                      }));
-}
-
-// If he has bought it and only the answer got lost, the store brings it again.
-void UIShopBuyPopup::OnRefused(const RSCallBackData& check) {
-    ShopBuyCallback()(check);
-    if (check.code == ResponseError::PURCHASED_LIMIT) InAppPurchaseManager::Get().Initialize({});
 }
 
 // Whoever offered it hears what became of it, also when this window shows something else by then.

@@ -37,7 +37,6 @@ class UIShopBuyPopup final : public UIBasePopup {
   private:
     void BuyInStore();
     void CheckAndBuyInStore();
-    void OnRefused(const RSCallBackData& check);
     InAppPurchaseManager::CallBack ShopBuyCallback();  // of the store
 
     ShopTable mShopTable;

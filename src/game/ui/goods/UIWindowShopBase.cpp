@@ -9,10 +9,12 @@
 #include "game/flow/SceneHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/net/WebManager.h"
+#include "game/net/records/ResponseError.h"
 #include "game/net/records/ShopPackets.h"
 #include "game/player/Mails.h"
 #include "game/player/Purchases.h"
 #include "game/services/AdManager.h"
+#include "game/services/InAppPurchaseManager.h"
 #include "game/services/TimeManager.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/tables/ItemTables.h"
@@ -121,7 +123,14 @@ void UIWindowShopBase::WithServerTime(const ShopTable& product, engine::Callback
 
 void UIWindowShopBase::ShopGoodsBuyCallback(const RSCallBackData& callBackData) {
     if (!callBackData.success) {
-        UIUtils::WebErrPopup(callBackData.code, {}, false);
+        // If he has bought it and only the answer got lost, the store brings it once he has read this.
+        const bool isLimit = callBackData.code == ResponseError::PURCHASED_LIMIT;
+        UIUtils::WebErrPopup(
+            callBackData.code,
+            [isLimit](DialogButtonClickType) {
+                if (isLimit) InAppPurchaseManager::Get().Initialize({});
+            },
+            false);
     } else if (const auto* sold = callBackData.GetBody<RSShopBuyPacketBody>()) {
         GainLogSend(sold->productId);
     }
