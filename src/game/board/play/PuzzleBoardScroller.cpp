@@ -105,7 +105,6 @@ std::vector<CollectBlockGoal*> PuzzleBoardScroller::GetPhaseTotalGoalList() cons
                 (*same)->totalCount += goal->amount;
                 continue;
             }
-            goal->Reset();
             goal->totalCount = goal->amount;
             total.push_back(goal);
         }
