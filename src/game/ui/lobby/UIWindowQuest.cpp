@@ -15,7 +15,6 @@
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIPurchaseChecks.h"
 #include "game/windows/UIExtension.h"
-#include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
 namespace game {
@@ -139,11 +138,7 @@ void UIWindowQuest::OnShowAd(const Quest& quest) {
 
 void UIWindowQuest::OnAllReceiveItem() {
     const std::vector<int> quests = GetAllReceivable();
-    const bool hasAny = std::ranges::any_of(quests, [](int index) {
-        const Row<QuestTable> quest = GameTableManager::GetNullableData<QuestTable>(index);
-        return quest && UIUtils::IsRecived(quest->rewardId);
-    });
-    if (!hasAny) {
+    if (quests.empty()) {
         UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonOne, kNothingToCollect, {});
         return;
     }
