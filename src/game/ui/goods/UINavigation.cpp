@@ -19,6 +19,7 @@
 #include "game/player/Stages.h"
 #include "game/player/requests/FriendRequests.h"
 #include "game/player/requests/MailRequests.h"
+#include "game/player/requests/Sync.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
 #include "game/ui/goods/UIErrorDialogs.h"
@@ -83,9 +84,12 @@ void ShortcutsUI(Shortcuts shortcuts) {
         case QUEST: return Open("UIWindowQuest");
         case MAIL:
             if (!CheckServer()) return;
-            return RequestMailList([](const RSCallBackData& data) {
-                if (CheckAnswer(data.code) && data.success) CreateMailUI();
-            });
+            // A letter whose contents got lost on the way comes back once the server hears of that.
+            return CachingManager::RequestLostGoods(WebManager::Get().WhilePlayerWaits([](bool) {
+                RequestMailList([](const RSCallBackData& data) {
+                    if (CheckAnswer(data.code) && data.success) CreateMailUI();
+                });
+            }));
         case BATTLEPASS: return CreateBattlePassUI();
         case ATTENDANCE: return CreateAttendanceUI();
         case STAGE: return UIEvent::Invoke<EventStageReady>();
