@@ -17,6 +17,7 @@ class UIStageSkillItemBoosterPopup final : public UIBasePopup {
     DESCRIBE(UIStageSkillItemBoosterPopup, UIBasePopup, mReplaceFxObjects, mTurnFxObject)
 
     void SetInfo(Info data) override;
+    bool OnKeyEscapeExcute() override { return true; }  // what comes next would choose the same fruits
 
   private:
     void UseItem(int item);

@@ -677,6 +677,18 @@ TEST_F(StageWindows, ItemsComeOntoTheBoardBeforePlay) {
     EXPECT_EQ(SpecialBlocks(), usual + 5);  // three line crackers, a bomb and a piñata
 }
 
+// The gift for wins in a row comes next, and would choose the same fruits.
+TEST_F(StageWindows, BackLeavesTheItemsTheirTime) {
+    StartStage();
+    bool isClosed = false;
+    OpenStageWindow("UIStageSkillItemBoosterPopup", {}, [&] { isClosed = true; });
+    PressBack();
+    runtime.RunFor(1);
+    EXPECT_FALSE(isClosed);
+    runtime.RunFor(1);
+    EXPECT_TRUE(isClosed);
+}
+
 TEST_F(StageWindows, AnItemThatBringsItselfIsUsedOnce) {
     GameTableManager::AddRows<SkillTable>(std::vector<SkillTable>{
         {.action = SkillActionType::AddTurn, .index = 901, .actionValue = 5, .nextskill = 901}});
