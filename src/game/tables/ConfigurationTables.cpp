@@ -123,7 +123,7 @@ void LoadConfigurationTableFromBundle() {
 
 int WebRequestTimeOut() {
     if (const int timeOut = Configurations::Instance().serverTimeOut) return timeOut;
-    return ContentsConf()->webRequestTimeOut > 0 ? ContentsConf()->webRequestTimeOut : 5;
+    return ContentsConf()->webRequestTimeOut > 0 ? ContentsConf()->webRequestTimeOut : 8;
 }
 
 int ReWebRequestTimeOut() {

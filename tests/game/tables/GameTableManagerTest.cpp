@@ -94,7 +94,7 @@ TEST_F(Tables, LoadInStepsAndAnewInAnotherLanguage) {
 
 TEST_F(Tables, ConfigureByKeyword) {
     EXPECT_EQ(tables::PlatformWebRequestTimeOut(), 8);
-    EXPECT_EQ(tables::WebRequestTimeOut(), 5);
+    EXPECT_EQ(tables::WebRequestTimeOut(), 8);
     bundle["config_FE.csv"] =
         "index,keyword,value\n1,HEARTMAX,3\n2,heartMax,\"{5,6}\"\n3,continueCost,\"{9,12,15}\"\n"
         "4,noticeLink,\"a, b\"\n5,friendMax,\n6,platformTimeOut,25\n7,unknown,1\n8,adBoostScoreProb,0.35\n"
