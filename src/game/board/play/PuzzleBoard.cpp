@@ -139,18 +139,19 @@ engine::Vector3 PuzzleBoard::WorldOffset() const {
 
 bool PuzzleBoard::SaveLevelCache(LevelCache& level) const {
     if (!mLevel) return false;
-    const int marksBefore = level.collectMarks;
+    const std::optional<int> marksBefore = level.collectMarks;
     level.Reset();
     level.id = mLevel->id;
     level.phaseNum = CurrentPuzzleScroller() ? CurrentPuzzleScroller()->CurrentPhaseNum : 1;
     level.consecutiveCascades = mConsecutiveCascades;
     level.turnAccumulNumber = CurrentTurnAccumulNumber;
     level.emptyTileAccumulCount = CurrentEmptyTileAccumulCount;
-    // Whoever goes on without the server sees no marks, as no event is known: the next start brings them.
+    // Without the server no event is known, and no mark to be seen: what was left comes at a later start.
     const auto isMarked = [](Tile* tile) { return GetAvailableTile(tile) && tile->IsValidCollectEvent(); };
-    level.collectMarks = IsValidCollectEvent()
-                             ? static_cast<int>(std::ranges::count_if(CenterLayer(), isMarked))
-                             : marksBefore;
+    level.collectMarks = marksBefore;
+    if (IsValidCollectEvent()) {
+        level.collectMarks = static_cast<int>(std::ranges::count_if(CenterLayer(), isMarked));
+    }
     if (mGrid) mGrid->OnSaveLevelCache(level);
     return true;
 }
