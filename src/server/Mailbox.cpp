@@ -29,7 +29,7 @@ constexpr std::array kCoupons{Coupon{"WELCOME", kGold, 500, true}, Coupon{"DIREC
 }  // namespace
 
 Mailbox::Mailbox(World& world, States& states) : mWorld(world), mStates(states) {
-    // What a request opens has its number; 0: unopened.
+    // What a request opens has its number. Unopened: 0, or below it the time since which it may be opened.
     world.database.Run(
         "CREATE TABLE IF NOT EXISTS mail(id INTEGER PRIMARY KEY AUTOINCREMENT, account, expire, opening "
         "DEFAULT 0, packed)");
@@ -68,7 +68,7 @@ game::Mail Mailbox::Read(const std::string& packed, std::int64_t expire) const {
 
 std::optional<game::Mail> Mailbox::Find(std::int64_t user, std::int64_t id) {
     const auto found = mWorld.database.SelectOne<std::string, std::int64_t>(
-        "SELECT packed, expire FROM mail WHERE id = ? AND account = ? AND opening = 0 AND expire > ?", id,
+        "SELECT packed, expire FROM mail WHERE id = ? AND account = ? AND opening <= 0 AND expire > ?", id,
         user, mWorld.Now());
     if (!found) return std::nullopt;
     const auto& [packed, expire] = *found;
@@ -80,7 +80,7 @@ std::vector<game::Mail> Mailbox::LettersOf(std::int64_t user) {
     mWorld.database.Run("DELETE FROM mail WHERE account = ? AND expire <= ?", user, mWorld.Now());
     std::vector<game::Mail> letters;
     for (const auto& [packed, expire] : mWorld.database.Select<std::string, std::int64_t>(
-             "SELECT packed, expire FROM mail WHERE account = ? AND opening = 0 ORDER BY id", user)) {
+             "SELECT packed, expire FROM mail WHERE account = ? AND opening <= 0 ORDER BY id", user)) {
         letters.push_back(Read(packed, expire));
     }
     return letters;
@@ -101,7 +101,9 @@ Code Mailbox::Open(const Caller& caller, const game::RQMailOpenPacketBody& reque
     for (const std::int64_t id : request.mails) {
         const std::optional<game::Mail> letter = Find(caller.user, id);
         if (!letter) return Code::MAIL_EXPIRED;
-        mWorld.database.Run("UPDATE mail SET opening = ? WHERE id = ?", opening, id);
+        mWorld.database.Run("UPDATE mail SET opening = ? WHERE id = ? AND -opening <= ?", opening, id,
+                            caller.asked);
+        if (!mWorld.database.HasChanged()) return Code::MAIL_EXPIRED;
         const game::Row<game::ItemTable> item = mWorld.rules.items.Get(letter->itemId);
         if (const auto package = mWorld.rules.packages.Get(item ? item->package : 0))
             Unpack(caller.user, *letter, *item, *package, answer.rewardItems);
@@ -127,9 +129,14 @@ void Mailbox::Unpack(std::int64_t user, const game::Mail& letter, const game::It
     }
 }
 
-void Mailbox::PutBack(const std::string& phone, const std::vector<game::MailfailLog>& failed) {
+void Mailbox::PutBack(const std::string& phone, const std::vector<game::MailfailLog>& failed,
+                      std::int64_t said) {
     std::set<std::tuple<std::int64_t, std::int64_t>, std::greater<>> openings;  // the last one first
     for (const game::MailfailLog& log : failed) {
+        mWorld.database.Run(
+            "UPDATE mail SET opening = -? WHERE id = ? AND opening <= 0 AND account IN (SELECT key FROM "
+            "account WHERE phone = ?)",
+            said, log.mailId, phone);
         const auto opening = mWorld.database.SelectOne<std::int64_t, std::int64_t>(
             "SELECT opening.id, opening.account FROM mail JOIN opening ON opening.id = mail.opening "
             "JOIN account ON account.key = opening.account AND account.stamp = opening.stamp "

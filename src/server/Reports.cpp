@@ -41,7 +41,7 @@ Code Reports::KeepLogs(const Caller& caller, const game::RQLogsUploadPacket& req
     Shorten(logs.returnLogs);
     Shorten(logs.mailfailLogs);
     Shorten(logs.savefailLogs);
-    mMailbox.PutBack(caller.user != 0 ? caller.phone : logs.udid, logs.mailfailLogs);
+    mMailbox.PutBack(caller.user != 0 ? caller.phone : logs.udid, logs.mailfailLogs, caller.asked);
     mWorld.database.Run("INSERT INTO log(account, time, packed) VALUES(?, ?, ?)", caller.user, mWorld.Now(),
                         game::WriteBody(logs));
     mWorld.database.Run("DELETE FROM log WHERE id <= ?", mWorld.database.LastId() - kKeptUploads);

@@ -27,9 +27,10 @@ struct World {
 
 // Who asks.
 struct Caller {
-    std::int64_t user = 0;  // 0: nobody is signed in
-    std::string phone;      // device id
-    std::string signature;  // of a purchase
+    std::int64_t user = 0;   // 0: nobody is signed in
+    std::string phone;       // device id
+    std::string signature;   // of a purchase
+    std::int64_t asked = 0;  // when, in milliseconds since 1970
 };
 
 }  // namespace server

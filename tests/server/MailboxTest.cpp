@@ -92,6 +92,18 @@ TEST_F(Letters, ComeBackAndLeaveWhatThePhoneHasSentSince) {
     EXPECT_EQ(state.item.items->front().quantity, 1);
 }
 
+// The line was slow: the phone has given up, and says so before its own request arrives.
+TEST_F(Letters, ArentOpenedByWhatComesTooLate) {
+    const std::int64_t gold = GoldLetter().id;
+    server.Wait(9);
+    EXPECT_EQ(Report({gold}), Code::NONE);
+    server.Wait(-9);
+    EXPECT_EQ(Open({.mails = {gold}, .gold = GoldTabData{.gold = 1500}}), Code::MAIL_EXPIRED);
+    server.Wait(10);
+    EXPECT_EQ(List().back().id, gold);
+    EXPECT_EQ(Open({.mails = {gold}, .gold = GoldTabData{.gold = 1500}}), Code::NONE);
+}
+
 TEST_F(Letters, OfWhichOneArrivedStayAsTheyAre) {
     const std::int64_t first = List().front().id, second = GoldLetter().id;
     Open({.mails = {first}, .gold = GoldTabData{.gold = 1100}});  // lost

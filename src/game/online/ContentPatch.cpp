@@ -16,6 +16,7 @@
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
 #include "game/services/analytics/LogManager.h"
+#include "game/tables/ConfigurationTables.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
 #include "game/windows/common/UIWindowLoading.h"
@@ -231,7 +232,8 @@ engine::Routine ContentPatch::DownloadAssetsManifest(std::string url, Manifest* 
     bool triesAgain = true;
     while (triesAgain && IsOnlineMode()) {
         engine::HttpAnswer answer;
-        co_await DownloadAssetFromCDN({.url = url}, &answer);
+        const auto seconds = static_cast<float>(GameTableManager::WebRequestTimeOut());
+        co_await DownloadAssetFromCDN({.url = url, .seconds = seconds}, &answer);
         if (answer.IsSuccess()) *received = BundleManifest::Read(answer.body);
         if (*received) co_return;
         co_await WaitDownloadRetryPopup(kCheckConnection, &triesAgain);

@@ -85,7 +85,8 @@ void ShortcutsUI(Shortcuts shortcuts) {
         case MAIL:
             if (!CheckServer()) return;
             // A letter whose contents got lost on the way comes back once the server hears of that.
-            return CachingManager::RequestLostGoods(WebManager::Get().WhilePlayerWaits([](bool) {
+            return CachingManager::RequestLostGoods(WebManager::Get().WhilePlayerWaits([](bool isKnown) {
+                if (!isKnown) return ShowNetworkError(true);
                 RequestMailList([](const RSCallBackData& data) {
                     if (CheckAnswer(data.code) && data.success) CreateMailUI();
                 });
