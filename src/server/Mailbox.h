@@ -22,8 +22,8 @@ class Mailbox {
     game::Mail Send(std::int64_t user, game::Mail letter);               // with its id and times
     game::Mail SendPaid(std::int64_t user, game::Mail letter);           // what costs money waits for ever
     std::optional<game::Mail> Find(std::int64_t user, std::int64_t id);  // unless it was opened
-    // Those whose opening a phone hasn't heard of, if it still holds the state from then. What it asked before
-    // it `said` so, and is still on its way, opens none of them.
+    // Those whose opening a phone hasn't heard of, if it still holds the state from then. What it asked
+    // before it `said` so, and is still on its way, opens none of them.
     void PutBack(const std::string& phone, const std::vector<game::MailfailLog>& failed, std::int64_t said);
 
     // --- Requests
