@@ -133,7 +133,7 @@ void GameServer::Town::Add(WebAPI::Path path, Theme& theme,
         if (!Read(packet, head) || !Read(game::BodyOf(packet), request)) return {Code::SYSTEM_ERROR};
         Caller caller;
         if (const Code code = Admit(head, needsAccount, caller)) return {code};
-        caller.asked = std::clamp<std::int64_t>(head.no, 0, mWorld.milliseconds);
+        caller.asked = std::max<std::int64_t>(head.no, 0);
         Body body;
         const Code code = (theme.*answer)(caller, request, body);
         return {code, game::WriteBody(body), caller.user};

@@ -30,7 +30,7 @@ struct Caller {
     std::int64_t user = 0;   // 0: nobody is signed in
     std::string phone;       // device id
     std::string signature;   // of a purchase
-    std::int64_t asked = 0;  // when, in milliseconds since 1970
+    std::int64_t asked = 0;  // when, in milliseconds since 1970, by the phone's clock
 };
 
 }  // namespace server

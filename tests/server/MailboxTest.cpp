@@ -95,13 +95,17 @@ TEST_F(Letters, ComeBackAndLeaveWhatThePhoneHasSentSince) {
 // The line was slow: the phone has given up, and says so before its own request arrives.
 TEST_F(Letters, ArentOpenedByWhatComesTooLate) {
     const std::int64_t gold = GoldLetter().id;
-    server.Wait(9);
+    const auto open = [&] { return Open({.mails = {gold}, .gold = GoldTabData{.gold = 1500}}); };
+    phone.ahead = 60'000;
     EXPECT_EQ(Report({gold}), Code::NONE);
-    server.Wait(-9);
-    EXPECT_EQ(Open({.mails = {gold}, .gold = GoldTabData{.gold = 1500}}), Code::MAIL_EXPIRED);
-    server.Wait(10);
-    EXPECT_EQ(List().back().id, gold);
-    EXPECT_EQ(Open({.mails = {gold}, .gold = GoldTabData{.gold = 1500}}), Code::NONE);
+    phone.ahead -= 9000;
+    EXPECT_EQ(open(), Code::MAIL_EXPIRED);
+
+    // His clock is put right, and he tries until it works.
+    phone.ahead = 0;
+    EXPECT_EQ(open(), Code::MAIL_EXPIRED);
+    EXPECT_EQ(Report({gold}), Code::NONE);
+    EXPECT_EQ(open(), Code::NONE);
 }
 
 TEST_F(Letters, OfWhichOneArrivedStayAsTheyAre) {

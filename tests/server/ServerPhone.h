@@ -53,7 +53,7 @@ struct ServerPhone {
     template <class Request, class Body = game::PacketBody>
     Code Ask(std::string_view path, const Request& request, Body& answer, const std::string& signature = {}) {
         const game::PacketBase head{.userKey = account.userKey,
-                                    .no = server.milliseconds,
+                                    .no = server.milliseconds + ahead,
                                     .version = std::string(game::kAppVersion),
                                     .sessionId = account.sessionId,
                                     .sig = signature,
@@ -80,6 +80,7 @@ struct ServerPhone {
     TestServer& server;
     std::string udid, uid, timeZone = "Asia/Seoul";
     std::int64_t lastTime = 0, stamp = 0;
+    std::int64_t ahead = 0;  // its clock, in milliseconds
     game::RSLoginPacketBody account;
 
   private:
