@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "engine/widgets/Label.h"
 #include "game/online/StoreRoad.h"
 #include "game/windows/UIIndicator.h"
+#include "game/windows/common/UIWindowDialogCommon.h"
 #include "soak/Soak.h"
 
 namespace game {
@@ -62,6 +64,8 @@ struct Histories : StoreRoad {
         const auto isTold = std::make_shared<bool>(false);
         StoreStandIn::Instance()->outcome = outcome;
         for (; taps > 0 && !*isTold; --taps) {
+            const auto* news = manager.FindUIWindow<UIWindowDialogCommon>(true);
+            *isTold = news && news->mDescription->text.find("letter box") != std::string::npos;
             if (!Tap("yes") && !UIIndicator::IsIndicate()) {
                 InAppPurchaseManager::Get().PurchageItem(
                     *GameTableManager::GetNullableData<ShopTable>(product),
