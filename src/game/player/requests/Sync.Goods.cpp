@@ -66,6 +66,7 @@ engine::Routine PutMailsBack(bool* areBack) {
         return std::abs(now - log.date) < 3 * kDaySeconds;
     });
     if (*areBack) co_return;
+    co_await engine::RealSeconds(WebManager::kBetweenRequests);  // logs may have just gone
     const Awaited<bool> answer;
     RequestUploadLogs(answer.Expect());
     co_await answer.End();

@@ -113,6 +113,7 @@ TEST_F(MailRequests, ThoseThatGotLostAreRemembered) {
     web.code = 0;
     web.Answer(WebAPI::MAIL_OPEN, RSMailOpenPacketBody{.openMails = {1}});
     RequestMailOpen({two[0]}, Note());
+    runtime.RunFor(1);
     web.Continue();  // first the server hears of them, and puts them back
     runtime.RunFrame();
     EXPECT_EQ(web.Sent<RQLogsUploadPacket>(WebAPI::GAME_CACHE_LOGS_UPLOAD).mailfailLogs.size(), 2u);
