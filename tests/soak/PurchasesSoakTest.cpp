@@ -50,7 +50,9 @@ struct Histories : StoreRoad {
                 Kill();
                 if (Draw(4) == 0) runtime.clock.SetUtcMilliseconds(runtime.clock.UtcMilliseconds() + kMonth);
                 [[fallthrough]];
-            case 1: return SignIn(Draw(3));
+            case 1:
+                Tap("no");  // to a price: accounts change at the start picture
+                return SignIn(Draw(3));
             case 2: return OpenGold();
             default: break;
         }

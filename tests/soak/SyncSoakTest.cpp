@@ -174,7 +174,8 @@ void Life::TakeHeart() {
 
 void Life::TakeName() {
     if (!CachingManager::IsNickNameChangeFree() && CachingManager::GetGoldCount() < 500) return;
-    RequestUserNameChange("Ann" + std::to_string(mChance.Range(0, 1000)), {});
+    const std::string name = "Ann" + std::to_string(mChance.Range(0, 1000));
+    if (name != CachingManager::GetUserName()) RequestUserNameChange(name, {});  // as its window does
 }
 
 // Those that were paid for come again until they have arrived.
