@@ -147,9 +147,11 @@ bool PuzzleBoard::SaveLevelCache(LevelCache& level) const {
     level.turnAccumulNumber = CurrentTurnAccumulNumber;
     level.emptyTileAccumulCount = CurrentEmptyTileAccumulCount;
     // Without the server no event is known, and no mark to be seen: what was left comes at a later start.
-    const auto isMarked = [](Tile* tile) { return GetAvailableTile(tile) && tile->IsValidCollectEvent(); };
     level.collectMarks = marksBefore;
     if (IsValidCollectEvent()) {
+        const auto isMarked = [](Tile* tile) {
+            return GetAvailableTile(tile) && tile->IsValidCollectEvent();
+        };
         level.collectMarks = static_cast<int>(std::ranges::count_if(CenterLayer(), isMarked));
     }
     if (mGrid) mGrid->OnSaveLevelCache(level);
