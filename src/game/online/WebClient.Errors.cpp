@@ -108,6 +108,7 @@ void WebClient::OnSessionExpired() {
     constexpr int kSignedOut = 100000110;
     AccountHost::Get().OnAccountError();
     mWebReqQueue.clear();
+    UIIndicator::Instance()->StopIndicator(false);  // he has to answer first
     Say(kSignedOut, kSignedOut, EdgeAndButtonOne, [] { GoToLogin(false); });
 }
 
