@@ -104,7 +104,6 @@ bool Input::PressPointer(std::int64_t id, Vector2 position) {
     if (mayLead(id) && isAlone) {
         if (mMain) return false;  // its end belongs to this frame
         mMain = id;
-        ++mPointerPressNumber;
     }
     mPointers.push_back({.id = id, .position = position});
     if (mMain == id) mPosition = position;

@@ -28,6 +28,7 @@ std::vector<engine::Vector3> ReplaceBoosterEvent::GetReplaceRandom(
     ReplaceData data;
     data.replaceCount = 1;
     data.actionId = table.bomb;
+    data.isOneEach = true;
     while (!candidates.empty() && static_cast<int>(data.tileIndx.size()) < table.bombCount) {
         Tile* tile = GetRandomItem(candidates, engine::Runtime::Get().random);
         RemoveIfContains(candidates, tile);
