@@ -182,7 +182,7 @@ engine::Routine GameSceneManager::ChangeTargetSceneRoutine(GameSceneType targetS
 // Whoever signs in next may be somebody else.
 void GameSceneManager::SendLoginScene() {
     PushManager::Get().OnLogout();
-    AccountHost::Get().OnDisconnect(true, [this](bool) {
+    AccountHost::Get().OnDisconnect(false, [this](bool) {
         if (GetCurSceneType() == GameSceneType::LoginScene) {
             FriendManager::Instance().Initialize();
             return LoginScene::ShowLogin();

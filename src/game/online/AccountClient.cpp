@@ -131,10 +131,8 @@ void AccountClient::OnConnect(const RSCallBackData& answer, OnResult callback) {
 void AccountClient::OnDisconnect(bool signOut, OnResult callback) {
     GameAccountManager& account = GameAccountManager::Instance();
     const bool wasLoggedIn = account.IsLoggedIn();
-    if (wasLoggedIn) {
-        account.Reset();
-        if (signOut) mPlatform.SignOut();
-    }
+    if (wasLoggedIn) account.Reset();
+    if (signOut) mPlatform.SignOut();
     if (callback) callback(wasLoggedIn);
     if (wasLoggedIn) UIEvent::Invoke<EventLocalMode>();
 }
