@@ -56,7 +56,6 @@ bool PuzzleBoardScroller::LoadLevel(PuzzleBoard& board, int levelID, int phaseNu
     if (saved && saved->phaseNum == phaseNum && saved->id == levelID) {
         CurrentPhaseNum = phaseNum;
         if (board.LoadLevelFromCache(*saved)) return true;
-        CurrentPhaseNum = 1;
     }
     return board.LoadLevel(levelID);
 }

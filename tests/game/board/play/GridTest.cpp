@@ -101,6 +101,7 @@ y  r  b
 TEST(GridTest, GoesOnFromItsSnapshot) {
     const std::string map = R"(
 colors: red, green, blue, yellow
+goal: 1 frost
 I = frost
 board:
 r2 gI b |y
@@ -114,6 +115,7 @@ g  r  b  y
     ASSERT_TRUE(before.Board().SaveLevelCache(cache));
     EXPECT_EQ(cache.tiles.Find(TileLayer::Center)->size(), 11u);
     EXPECT_EQ(cache.spawner.size(), 1u);
+    cache.asked.Clear();  // an older game didn't note it
 
     ASSERT_TRUE(before.Board().LoadLevelFromCache(cache));
     EXPECT_EQ(before.Map(), saved);
