@@ -153,6 +153,7 @@ void PuzzleStageManager::StartGame() {
     if (interrupted.IsResuming()) QuestManager::Instance().LoadCrashQuestBlockDataFromCache(counted);
     SkillManager::Instance().CreateSkill();
     interrupted.SaveCrashPuzzleStageData();
+    for (const int item : StageStartUseItemList) interrupted.KeepUsedItem(item);  // not on the board yet
 }
 
 void PuzzleStageManager::StartPhase() {
