@@ -32,6 +32,14 @@ void UIPageList::SetCount(int count) {
     mList->SetItemCount(count, true);
 }
 
+void UIPageList::SetPageSize(engine::Vector2 size) {
+    engine::Panel& panel = mList->mScrollView->GetPanel();
+    if (panel.clipSize == size) return;
+    panel.clipSize = size;
+    mList->SetItemSize(size);
+    TurnTo(mMiddle, true);
+}
+
 void UIPageList::SetDraggable(bool isDraggable) {
     mList->mScrollView->SetEnabled(isDraggable);
 }

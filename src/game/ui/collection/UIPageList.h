@@ -23,6 +23,7 @@ class UIPageList final : public engine::Component {
 
     void Init(int count);
     void SetCount(int count);                    // also fills the pages anew
+    void SetPageSize(engine::Vector2 size);      // the same
     void TurnTo(int index, bool isImmediately);  // nothing where there is no such page
     int Middle() const { return mMiddle; }       // -1: none yet
     void SetDraggable(bool isDraggable);

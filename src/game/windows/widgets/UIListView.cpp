@@ -325,6 +325,14 @@ void UIListView::UpdateScale(float scale) {
     FillAll();
 }
 
+void UIListView::SetItemSize(engine::Vector2 size) {
+    mTotalItemSize = size + mItemPadding;
+    Arrange(View());
+    for (ListViewItem& item : mlistItem) item.mIndex = kNew;
+    FillAll();
+    mScrollView->InvalidateBounds();
+}
+
 void UIListView::PlusInitPos(engine::Vector3 way) {
     for (const ListViewItem& item : mlistItem) {
         if (item.object) item.object->SetLocalPosition(item.object->LocalPosition() + way);

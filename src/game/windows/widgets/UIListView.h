@@ -62,6 +62,7 @@ class UIListView final : public engine::Component {
     int FocusIndexCheck(int index) const;  // the nearest one that there is
 
     void UpdateScale(float scale);  // the view has become so much higher: more objects, if they are needed
+    void SetItemSize(engine::Vector2 size);                        // the view has changed as well
     void PlusInitPos(engine::Vector3 way);                         // all rows move
     void ShowAddObject(engine::SceneObject* object, bool isShow);  // a head above the first row
 
