@@ -240,6 +240,17 @@ TEST_F(Lobby, TheMenuStaysAwayUntilATallWindowHasClosed) {
     EXPECT_EQ(menuPlace(), atRest);
 }
 
+TEST_F(Lobby, TheMenuReachesBothEndsOfAnyScreen) {
+    const UIWindowLobby& lobby = Open();
+    for (const engine::Vector2 size : {engine::Vector2{5120, 1440}, {1080, 2400}}) {
+        screen.Resize(size);
+        runtime.RunFrame();
+        const auto* bar =
+            lobby.mMenu.front()->Object().FindChild("entries/bar")->GetComponent<engine::Widget>();
+        EXPECT_GE(bar->Size().x, 1920 * size.x / size.y);
+    }
+}
+
 TEST_F(Lobby, EventsComeAndGoWhileItIsOpen) {
     GameAccountManager::Instance().SetAccount(7);
     const std::int64_t now = TimeManager::Instance()->GetCurrentServerTimeLong();
