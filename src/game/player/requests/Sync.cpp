@@ -30,7 +30,7 @@ engine::Routine Download(WebManager::OnAnswer responseCB) {
     const Awaited<RSCallBackData> answer;
     RequestCacheDownloadAll(answer.Expect());
     co_await engine::Until([answer] { return answer.IsOver() || !IsSignedIn(); });
-    responseCB(answer.Get().value_or(RSCallBackData()));
+    responseCB(IsSignedIn() ? answer.Get().value_or(RSCallBackData()) : RSCallBackData());
 }
 
 }  // namespace

@@ -163,6 +163,21 @@ TEST_F(SyncTest, AnAnswerThatNeverComesHoldsNobodyUp) {
     EXPECT_EQ(isKnown, false);
 }
 
+// In that frame he has signed out, or begun to sign in anew.
+TEST_F(SyncTest, AStateThatComesTooLateReplacesNothing) {
+    Earn(30);
+    web.Answer(WebAPI::GAME_CACHE_DOWN_ALL, RSCacheDownloadAllPacket{.gold = {.gold = 500}});
+    web.isSlow = true;
+    std::optional<bool> isThere;
+    RequestDownloadAndWriteCache([&isThere](bool result) { isThere = result; });
+    Run(1);
+    web.Continue();
+    GameAccountManager::Instance().Reset();
+    Run(1);
+    EXPECT_EQ(isThere, false);
+    EXPECT_EQ(GetGoldCount(), 30);
+}
+
 TEST_F(SyncTest, GoodsThatNobodyCanHaveChangeNothing) {
     using Limits = std::numeric_limits<std::int64_t>;
     for (const std::int64_t gold : {Limits::min(), Limits::max()}) {
