@@ -84,7 +84,10 @@ void UINicknamePopup::OnConfirm() {
                                            engine::WithoutMarks(forbidden)));
         return;
     }
-    if (!CachingManager::IsNickNameChangeFree() && !UIUtils::GoodsCheck(GoodsType::Gold, Cost())) return;
+    const bool isHis = mInput->value == CachingManager::GetUserName();  // paid, if only the answer got lost
+    if (!isHis && !CachingManager::IsNickNameChangeFree() && !UIUtils::GoodsCheck(GoodsType::Gold, Cost())) {
+        return;
+    }
     mState == Typing ? CheckName() : ChangeName();
 }
 
