@@ -84,10 +84,7 @@ void UINicknamePopup::OnConfirm() {
                                            engine::WithoutMarks(forbidden)));
         return;
     }
-    const bool isHis = mInput->value == CachingManager::GetUserName();  // paid, if only the answer got lost
-    if (!isHis && !CachingManager::IsNickNameChangeFree() && !UIUtils::GoodsCheck(GoodsType::Gold, Cost())) {
-        return;
-    }
+    if (!IsUserNameChangeFree(mInput->value) && !UIUtils::GoodsCheck(GoodsType::Gold, Cost())) return;
     mState == Typing ? CheckName() : ChangeName();
 }
 
