@@ -79,8 +79,8 @@ TEST_F(OpenAl, PlaysShortAndLongClipsToTheirEnd) {
     const SoundDevice::Voice brief = sound->Start(MakeClip("short", 0.1f), 1, false);
     const SoundDevice::Voice looping = sound->Start(MakeClip("loop", 0.1f), 1, true);
     const SoundDevice::Voice paused = sound->Start(MakeClip("paused", 0.1f), 1, false);
-    const SoundDevice::Voice music = sound->Start(MakeClip("music", 11), 0.5f, true);
     sound->SetPaused(paused, true);
+    const SoundDevice::Voice music = sound->Start(MakeClip("music", 11), 0.5f, true);
     EXPECT_TRUE(WaitFor([&] { return sound->Position(music) > 0.4f; })) << "longer than its first piece";
     EXPECT_TRUE(WaitFor([&] { return sound->IsOver(brief); }));
     EXPECT_FALSE(sound->IsOver(looping));
