@@ -261,12 +261,16 @@ void Door::Http::AddFiles() {
     hand("/repo_production/img/" + kName, "img", mSetup.content + "/img/");
     mHttp.Get("/pages/([a-z]{1,20})", [this](const Request& request, Response& response) {
         Answer("pages", response, kText, [&]() -> std::optional<Content> {
-            const std::string page = mSetup.pages + "/" + request.matches[1].str() + ".";
+            const std::string name = request.matches[1];
+            const auto read = [&](const std::string& language) {
+                const auto page = FromFile("data/pages/" + name + "." + language + ".md");
+                return page ? page : FromFile("data/builtin/pages/" + name + "-" + language + ".txt");
+            };
             const std::string language = request.get_param_value("lang");
             const bool isPlain =
                 std::ranges::all_of(language, [](char c) { return (c >= 'a' && c <= 'z') || c == '-'; });
-            const auto own = isPlain ? FromFile(page + language + ".md") : std::nullopt;
-            return own ? own : FromFile(page + "en.md");
+            const auto own = isPlain ? read(language) : std::nullopt;
+            return own ? own : read("en");
         });
     });
 }

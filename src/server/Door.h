@@ -14,9 +14,8 @@ namespace server {
 class Door {
   public:
     struct Setup {
-        int port = 0;                      // 0: any that is free
-        std::string content;               // folder of what phones fetch, in "aos", "video" and "img"
-        std::string pages = "data/pages";  // folder of texts to be read
+        int port = 0;         // 0: any that is free
+        std::string content;  // folder of what phones fetch, in "aos", "video" and "img"
         std::string appVersion;
         bool hasTests = false;  // the switches can be changed from outside
     };
