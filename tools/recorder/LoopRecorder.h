@@ -13,7 +13,7 @@ namespace recorder {
 class LoopStage;
 
 // Plays a loop on the game's own board and films it, with a hand that shows the touches. The last picture
-// turns into the first.
+// fades into the first.
 class LoopRecorder {
   public:
     static constexpr int kWidth = 560, kHeight = 448;  // of the window, and so of the film

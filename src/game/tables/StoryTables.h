@@ -31,7 +31,7 @@ struct StoryTable {
     int leftChar = 0;
     int rightChar = 0;
     int script = 0;  // text
-    int sound = 0;   // sound
+    int sound = 0;
     float fadeTime = 0;
     DESCRIBE(StoryTable, engine::NoBase, fade, leftEmotion, rightEmotion, direction, inActing, type, title,
              group, index, leftChar, rightChar, script, sound, fadeTime)

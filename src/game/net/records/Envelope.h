@@ -13,7 +13,7 @@
 
 namespace game {
 
-// The base of bodies that others are made from, and at once the one that says nothing.
+// The empty body.
 struct PacketBody : NetworkRecord {
     bool operator==(const PacketBody&) const = default;
     DESCRIBE(PacketBody, engine::NoBase)

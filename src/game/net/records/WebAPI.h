@@ -35,7 +35,7 @@ inline constexpr Path SHOP_BUY = "api/shop/buy";
 inline constexpr Path SHOP_BUY_CHECK = "api/shop/check";
 inline constexpr Path SHOP_BUY_OTHER = "api/shop/buy/other";
 
-// --- Others who play
+// --- Other players
 inline constexpr Path CHALLENGE_LOBBY = "api/challenge/lobby";
 inline constexpr Path CHALLENGE_MYRANK = "api/challenge/myrank";
 inline constexpr Path FRIEND_ALL = "api/friend/all";

@@ -4,7 +4,7 @@
 
 #include "game/net/WebManager.h"
 
-// Words to our support.
+// Messages to our support.
 
 namespace game {
 

@@ -32,7 +32,7 @@ void UIStagePausePopup::SetInfo(Info data) {
     UIStagePopup::SetInfo(std::move(data));
 }
 
-// --- Going on
+// --- Continuing
 
 void UIStagePausePopup::OnClickContinueEvent() {
     if (!IsDecided()) mClosePopupRoutine = StartRoutine(CloseInNextFrame());
@@ -48,7 +48,7 @@ engine::Routine UIStagePausePopup::CloseInNextFrame() {
     ClosePopup();
 }
 
-// --- Beginning anew, and leaving
+// --- Restarting and leaving
 
 void UIStagePausePopup::OnClickRetryEvent() {
     if (IsDecided()) return;
