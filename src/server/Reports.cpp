@@ -25,10 +25,10 @@ void Cut(std::string& text, std::size_t most) {
 
 }  // namespace
 
-Reports::Reports(World& world, Mailbox& mailbox) : mWorld(world), mMailbox(mailbox) {
-    world.database.Run(
+Reports::Reports(Context& context, Mailbox& mailbox) : mContext(context), mMailbox(mailbox) {
+    context.database.Run(
         "CREATE TABLE IF NOT EXISTS log(id INTEGER PRIMARY KEY AUTOINCREMENT, account, time, packed)");
-    world.database.Run(
+    context.database.Run(
         "CREATE TABLE IF NOT EXISTS letter(id INTEGER PRIMARY KEY AUTOINCREMENT, account, time, packed)");
 }
 
@@ -42,9 +42,9 @@ Code Reports::KeepLogs(const Caller& caller, const game::RQLogsUploadPacket& req
     Shorten(logs.mailfailLogs);
     Shorten(logs.savefailLogs);
     mMailbox.PutBack(caller.user != 0 ? caller.phone : logs.udid, logs.mailfailLogs, caller.asked);
-    mWorld.database.Run("INSERT INTO log(account, time, packed) VALUES(?, ?, ?)", caller.user, mWorld.Now(),
-                        game::WriteBody(logs));
-    mWorld.database.Run("DELETE FROM log WHERE id <= ?", mWorld.database.LastId() - kKeptUploads);
+    mContext.database.Run("INSERT INTO log(account, time, packed) VALUES(?, ?, ?)", caller.user,
+                          mContext.Now(), game::WriteBody(logs));
+    mContext.database.Run("DELETE FROM log WHERE id <= ?", mContext.database.LastId() - kKeptUploads);
     return Code::NONE;
 }
 
@@ -71,9 +71,9 @@ Code Reports::WriteAsGuest(const game::RQCustomerSatisfactionGuestBody& request,
 }
 
 void Reports::KeepLetter(std::int64_t user, const std::string& packed) {
-    mWorld.database.Run("INSERT INTO letter(account, time, packed) VALUES(?, ?, ?)", user, mWorld.Now(),
-                        packed);
-    mWorld.database.Run("DELETE FROM letter WHERE id <= ?", mWorld.database.LastId() - kKeptLetters);
+    mContext.database.Run("INSERT INTO letter(account, time, packed) VALUES(?, ?, ?)", user, mContext.Now(),
+                          packed);
+    mContext.database.Run("DELETE FROM letter WHERE id <= ?", mContext.database.LastId() - kKeptLetters);
 }
 
 }  // namespace server

@@ -1,10 +1,9 @@
-#include "server/Switches.h"
-
 #include <algorithm>
 #include <optional>
 
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "server/Switches.h"
 
 namespace server {
 namespace {
