@@ -5,8 +5,8 @@
 #include <memory>
 #include <string>
 
+#include "server/FaultInjector.h"
 #include "server/GameServer.h"
-#include "server/Switches.h"
 
 namespace server {
 
@@ -17,10 +17,10 @@ class Door {
         int port = 0;         // 0: any that is free
         std::string content;  // folder of what phones fetch, in "aos", "video" and "img"
         std::string appVersion;
-        bool hasTests = false;  // the switches can be changed from outside
+        bool hasTests = false;  // faults can be switched on from outside
     };
 
-    Door(const Setup& setup, GameServer& server, Switches& switches);
+    Door(const Setup& setup, GameServer& server, FaultInjector& faults);
     ~Door();
 
     bool Open();  // false: the port is taken

@@ -1,9 +1,10 @@
+#include "server/FaultInjector.h"
+
 #include <algorithm>
 #include <optional>
 
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "server/Switches.h"
 
 namespace server {
 namespace {
@@ -16,8 +17,8 @@ std::string_view TakeUntil(std::string_view& text, char mark) {
     return taken;
 }
 
-std::optional<Switches::Fault> ReadFault(std::string_view line) {
-    Switches::Fault fault{.where = std::string(TakeUntil(line, '='))};
+std::optional<FaultInjector::Fault> ReadFault(std::string_view line) {
+    FaultInjector::Fault fault{.where = std::string(TakeUntil(line, '='))};
     std::string_view what = TakeUntil(line, '*');
     const auto kind = engine::FindEnum<Misbehaviour>(TakeUntil(what, ':'));
     const auto number = engine::ReadNumber<int>(what.empty() ? "0" : what);
@@ -31,7 +32,7 @@ std::optional<Switches::Fault> ReadFault(std::string_view line) {
 
 }  // namespace
 
-engine::Error Switches::Set(std::string_view lines) {
+engine::Error FaultInjector::Set(std::string_view lines) {
     constexpr std::string_view kClock = "clock=";
     std::vector<Fault> faults;
     std::int64_t clockAhead = 0;
@@ -58,7 +59,7 @@ engine::Error Switches::Set(std::string_view lines) {
     return {};
 }
 
-Switches::Fault Switches::Take(std::string_view where) {
+FaultInjector::Fault FaultInjector::Take(std::string_view where) {
     const std::scoped_lock lock(mLock);
     const auto fault = std::ranges::find_if(mFaults, [where](const Fault& listed) {
         return listed.times != 0 && (listed.where == "*" || listed.where == where);
@@ -68,12 +69,12 @@ Switches::Fault Switches::Take(std::string_view where) {
     return *fault;
 }
 
-std::int64_t Switches::ClockAhead() const {
+std::int64_t FaultInjector::ClockAhead() const {
     const std::scoped_lock lock(mLock);
     return mClockAhead;
 }
 
-bool Switches::IsClosed() const {
+bool FaultInjector::IsClosed() const {
     const std::scoped_lock lock(mLock);
     return mIsClosed;
 }

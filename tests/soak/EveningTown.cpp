@@ -23,7 +23,7 @@ constexpr const char* kPhrase = "fig&wick9";
 EveningTown::EveningTown(std::uint64_t seed)
     : mBegin(1'790'000'000'000 + static_cast<std::int64_t>(seed % 60) * 86'400'000),
       mServer(server::GameServer::Open({.clock = [this] { return Now(); }, .phrase = kPhrase})),
-      mDoor({.appVersion = std::string(kAppVersion)}, *mServer, mSwitches) {
+      mDoor({.appVersion = std::string(kAppVersion)}, *mServer, mFaults) {
     EXPECT_TRUE(mDoor.Open());
     mListening = std::jthread([this] { mDoor.Listen(); });
     mClient.emplace(mDoor.Address());
@@ -67,7 +67,7 @@ std::string EveningTown::Disturb(engine::Random& chance) {
     if (kind == 2) fault = chance.Pick(kFaults);
     if (kind == 3) fault = "code:" + std::to_string(chance.Pick(kCodes));
     if (!fault.empty()) fault = "*=" + fault + "*" + std::to_string(chance.Range(1, 20));
-    EXPECT_EQ(mSwitches.Set(fault).text, "");
+    EXPECT_EQ(mFaults.Set(fault).text, "");
     return kind == 0 ? "no net" : kind == 1 ? "late answers" : fault.empty() ? "good net" : fault;
 }
 

@@ -40,7 +40,7 @@ class EveningTown {
     engine::Runtime* mRuntime = nullptr;
     engine::ScriptedHttp* mHttp = nullptr;
     std::unique_ptr<server::GameServer> mServer;
-    server::Switches mSwitches;
+    server::FaultInjector mFaults;
     server::Door mDoor;
     std::jthread mListening;
     std::optional<httplib::Client> mClient;
