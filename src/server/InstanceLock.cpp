@@ -1,4 +1,4 @@
-#include "server/Seat.h"
+#include "server/InstanceLock.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -10,14 +10,14 @@
 
 namespace server {
 
-Seat::Seat(std::string path) : mPath(std::move(path)) {
+InstanceLock::InstanceLock(std::string path) : mPath(std::move(path)) {
     mFile = open(mPath.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
 }
-Seat::~Seat() {
+InstanceLock::~InstanceLock() {
     if (mFile >= 0) close(mFile);
 }
 
-bool Seat::Take(std::string& address, std::chrono::milliseconds patience) {
+bool InstanceLock::Take(std::string& address, std::chrono::milliseconds patience) {
     constexpr std::chrono::milliseconds kPause{20};
     for (; flock(mFile, LOCK_EX | LOCK_NB) != 0; patience -= kPause) {
         address = ReadFile(mPath).value_or("");
@@ -28,11 +28,11 @@ bool Seat::Take(std::string& address, std::chrono::milliseconds patience) {
     return true;
 }
 
-void Seat::Announce(const std::string& address) {
+void InstanceLock::Announce(const std::string& address) {
     [[maybe_unused]] const ssize_t written = write(mFile, address.data(), address.size());
 }
 
-void Seat::Leave() {
+void InstanceLock::Leave() {
     [[maybe_unused]] const int result = ftruncate(mFile, 0);
 }
 
