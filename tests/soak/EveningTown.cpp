@@ -23,17 +23,17 @@ constexpr const char* kPhrase = "fig&wick9";
 EveningTown::EveningTown(std::uint64_t seed)
     : mBegin(1'790'000'000'000 + static_cast<std::int64_t>(seed % 60) * 86'400'000),
       mServer(server::GameServer::Open({.clock = [this] { return Now(); }, .phrase = kPhrase})),
-      mDoor({.appVersion = std::string(kAppVersion)}, *mServer, mFaults) {
-    EXPECT_TRUE(mDoor.Open());
-    mListening = std::jthread([this] { mDoor.Listen(); });
-    mClient.emplace(mDoor.Address());
-    setenv("FIGWICK_SERVER", mDoor.Address().c_str(), 1);
+      mListener({.appVersion = std::string(kAppVersion)}, *mServer, mFaults) {
+    EXPECT_TRUE(mListener.Open());
+    mListening = std::jthread([this] { mListener.Listen(); });
+    mClient.emplace(mListener.Address());
+    setenv("FIGWICK_SERVER", mListener.Address().c_str(), 1);
     setenv("FIGWICK_PHRASE", kPhrase, 1);
 }
 
 EveningTown::~EveningTown() {
     mClient.reset();
-    mDoor.Close();
+    mListener.Close();
     unsetenv("FIGWICK_SERVER");
     unsetenv("FIGWICK_PHRASE");
 }

@@ -13,7 +13,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
 #include "engine/platform/ScriptedHttp.h"
-#include "server/Door.h"
+#include "server/HttpListener.h"
 
 namespace game {
 
@@ -41,7 +41,7 @@ class EveningTown {
     engine::ScriptedHttp* mHttp = nullptr;
     std::unique_ptr<server::GameServer> mServer;
     server::FaultInjector mFaults;
-    server::Door mDoor;
+    server::HttpListener mListener;
     std::jthread mListening;
     std::optional<httplib::Client> mClient;
     std::set<std::string> mSecrets;
