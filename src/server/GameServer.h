@@ -46,10 +46,10 @@ class GameServer {
     void ConfirmOrder(const std::string& orderId);
 
   private:
-    class Town;
-    explicit GameServer(std::unique_ptr<Town> town);
+    class Parts;
+    explicit GameServer(std::unique_ptr<Parts> parts);
 
-    std::unique_ptr<Town> mTown;
+    std::unique_ptr<Parts> mParts;
 };
 
 }  // namespace server
