@@ -5,7 +5,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "game/net/records/Voucher.h"
+#include "game/net/records/IdentityProof.h"
 #include "server/Secrets.h"
 #include "server/Times.h"
 
@@ -138,9 +138,9 @@ std::int64_t Accounts::CountServices(std::int64_t user) {
         .value_or(0);
 }
 
-bool Accounts::IsVouchedFor(const Identity& identity, const std::string& voucher) const {
+bool Accounts::IsVouchedFor(const Identity& identity, const std::string& proof) const {
     return !mContext.phrase.empty() && !identity.uid.empty() &&
-           AreEqualSecrets(voucher, game::WriteVoucher(mContext.phrase, identity.type, identity.uid));
+           AreEqualSecrets(proof, game::WriteIdentityProof(mContext.phrase, identity.type, identity.uid));
 }
 
 bool Accounts::MaySignIn(const Identity& identity, const game::RQLoginPacket& request) {

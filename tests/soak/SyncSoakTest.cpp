@@ -14,9 +14,9 @@
 #include "engine/platform/Settings.h"
 #include "game/net/records/AppVersion.h"
 #include "game/net/records/CachePackets.h"
+#include "game/net/records/IdentityProof.h"
 #include "game/net/records/MailPackets.h"
 #include "game/net/records/ResponseError.h"
-#include "game/net/records/Voucher.h"
 #include "game/online/AccountClient.h"
 #include "game/online/WebClient.h"
 #include "game/player/CacheFiles.h"
@@ -282,7 +282,7 @@ std::optional<Answer> Life::Ask(Question question) {
 
 AuthUserInfo Ann() {
     return {LoginType::Facebook, "ann",
-            WriteVoucher(kPhrase, static_cast<std::int16_t>(LoginType::Facebook), "ann")};
+            WriteIdentityProof(kPhrase, static_cast<std::int16_t>(LoginType::Facebook), "ann")};
 }
 
 void Life::Link() {

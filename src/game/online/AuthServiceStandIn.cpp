@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <utility>
 
-#include "game/net/records/Voucher.h"
+#include "game/net/records/IdentityProof.h"
 #include "game/windows/UIUtils.h"
 
 namespace game {
@@ -20,7 +20,7 @@ void AuthServiceStandIn::SignInAsync(OnSigned onSigned) {
     AuthUserInfo user{.authType = mType, .userId = behaviour.person};
     if (user.userId.empty()) user.userId = ReadSetting("FIGWICK_PERSON", "player");
     user.accessToken =
-        WriteVoucher(ReadSetting("FIGWICK_PHRASE", ""), static_cast<std::int16_t>(mType), user.userId);
+        WriteIdentityProof(ReadSetting("FIGWICK_PHRASE", ""), static_cast<std::int16_t>(mType), user.userId);
     UIUtils::DelayUnScaledTime(
         behaviour.seconds, [user = std::move(user), code = behaviour.code, onSigned = std::move(onSigned)] {
             onSigned(code == AuthErrorCode::SUCCESS ? user : AuthUserInfo(), code);

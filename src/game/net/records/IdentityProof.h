@@ -8,6 +8,6 @@ namespace game {
 
 // The proof with which another service vouches for a player. Ours are stand-ins, and sign with the phrase
 // that our server knows; without one they vouch for nobody.
-std::string WriteVoucher(std::string_view phrase, std::int16_t loginType, std::string_view uid);
+std::string WriteIdentityProof(std::string_view phrase, std::int16_t loginType, std::string_view uid);
 
 }  // namespace game
