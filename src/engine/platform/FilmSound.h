@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "engine/platform/FilmTrack.h"
-#include "engine/platform/SoundSource.h"
+#include "engine/platform/SampleStream.h"
 
 namespace engine {
 
 // The sound of a film from some moment on.
-class FilmSound final : public SoundSource {
+class FilmSound final : public SampleStream {
   public:
     struct Form {
         int channels = 0;  // 0: it has no sound

@@ -26,7 +26,7 @@ constexpr std::chrono::milliseconds kFadeInterval{10};
 constexpr float kLongestFade = 0.3f;
 constexpr float kDeviceDelay = 0.05f;  // until the device has mixed what it was told
 
-void Fill(ALuint buffer, const SoundSource& file, const std::vector<std::int16_t>& samples) {
+void Fill(ALuint buffer, const SampleStream& file, const std::vector<std::int16_t>& samples) {
     alBufferData(buffer, file.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
                  static_cast<ALsizei>(samples.size() * sizeof(std::int16_t)), file.Rate());
 }
@@ -253,7 +253,7 @@ struct OpenAlSound::LongPlayer final : Player {
     std::vector<ALuint> free;
     float playedSeconds = 0;
     bool hasBegun = false;
-    SoundSource* decoder = nullptr;  // the file, or what the clip has in its place
+    SampleStream* decoder = nullptr;  // the file, or what the clip has in its place
 };
 
 // --- Decoded clips ----------------------------------------------------------------------------------------

@@ -7,14 +7,14 @@
 #include <vector>
 
 #include "engine/core/Error.h"
-#include "engine/platform/SoundSource.h"
+#include "engine/platform/SampleStream.h"
 
 struct sf_private_tag;
 
 namespace engine {
 
 // Decodes a sound file that lies in memory.
-class SoundFile final : public SoundSource {
+class SoundFile final : public SampleStream {
   public:
     // The bytes must outlive it.
     Error Open(std::string_view bytes);

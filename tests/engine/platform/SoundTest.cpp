@@ -96,7 +96,7 @@ TEST_F(OpenAl, PlaysShortAndLongClipsToTheirEnd) {
 }
 
 // Music that begins in the middle of a wave.
-struct Hum final : SoundSource {
+struct Hum final : SampleStream {
     std::vector<std::int16_t> Read(std::size_t frameCount) override {
         return std::vector<std::int16_t>(frameCount, 8000);
     }

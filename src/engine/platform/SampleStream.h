@@ -7,9 +7,9 @@
 namespace engine {
 
 // Samples in the order in which they are heard. Read on the sound's own thread.
-class SoundSource {
+class SampleStream {
   public:
-    virtual ~SoundSource() = default;
+    virtual ~SampleStream() = default;
 
     // The next ones, fewer only at the end.
     virtual std::vector<std::int16_t> Read(std::size_t frameCount) = 0;
