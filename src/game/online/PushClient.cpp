@@ -39,7 +39,7 @@ std::string TopicOf(DomainType environment, std::string_view language) {
 engine::DateTime Now() {
     const engine::Clock& clock = engine::Runtime::Get().clock;
     return engine::DateTime::FromUnixMilliseconds(clock.UtcMilliseconds())
-        .AddSeconds(clock.LocalZone().leadSeconds);
+        .AddSeconds(clock.LocalZone().utcOffset);
 }
 
 // Nothing for a moment that has passed.

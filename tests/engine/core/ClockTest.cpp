@@ -55,11 +55,11 @@ TEST(Clock, KnowsTheDevicesZone) {
     setenv("TZ", "KST-9", 1);  // as in Seoul
     const Clock clock(Clock::Kind::Real);
     EXPECT_EQ(clock.LocalZone().id, "KST-9");
-    EXPECT_EQ(clock.LocalZone().leadSeconds, 9 * 3600);
+    EXPECT_EQ(clock.LocalZone().utcOffset, 9 * 3600);
     EXPECT_NEAR(clock.LocalTime().ToUnixMilliseconds() / 1000, clock.UtcSeconds() + 9 * 3600, 1);
     setenv("TZ", "GMT0BST,M3.5.0/1,M10.5.0", 1);       // in London meanwhile
-    EXPECT_EQ(clock.LeadSecondsAt(1'774'745'999), 0);  // 2026-03-29 00:59:59
-    EXPECT_EQ(clock.LeadSecondsAt(1'774'746'000), 3600);
+    EXPECT_EQ(clock.UtcOffsetAt(1'774'745'999), 0);    // 2026-03-29 00:59:59
+    EXPECT_EQ(clock.UtcOffsetAt(1'774'746'000), 3600);
     unsetenv("TZ");
     EXPECT_NE(clock.LocalZone().id, "");
 }

@@ -323,7 +323,7 @@ TEST_F(ServerInfoTest, TellsWhereTheServerIs) {
 }
 
 TEST_F(ServerInfoTest, WaitsForTheMarketToOpen) {
-    runtime.clock.SetLocalZone({.id = "Asia/Seoul", .leadSeconds = 9 * 3600});
+    runtime.clock.SetLocalZone({.id = "Asia/Seoul", .utcOffset = 9 * 3600});
     info.state = 0;
     info.beginDown = 1790000000 - 3600;
     info.endDown = 1790000001;  // 21 September, 14:13:21 in London

@@ -85,9 +85,8 @@ void UIFriendListPage::ShowList() {
     const engine::Clock& clock = engine::Runtime::Get().clock;
     const std::int64_t newHearts = FriendManager::GetHeartUpdateTime();
     mLabelUpdateHeartTime->text = GameTableManager::GetText(
-        kNewHearts,
-        engine::DateTime::FromUnixMilliseconds((newHearts + clock.LeadSecondsAt(newHearts)) * 1000)
-            .ToText("HH:mm"));
+        kNewHearts, engine::DateTime::FromUnixMilliseconds((newHearts + clock.UtcOffsetAt(newHearts)) * 1000)
+                        .ToText("HH:mm"));
 }
 
 void UIFriendListPage::OnSNSFriendCountReward() {

@@ -34,7 +34,7 @@ void UITimeZonePopup::SetInfo(Info data) {
     mCurrentTimezone->text = time.GetTimeZoneId();
     mCurrentAddTime->text = longConvertTextTime(time.GetTimeGap());
     mChangeTimezone->text = device.id;
-    mChangeAddTime->text = longConvertTextTime(device.leadSeconds);
+    mChangeAddTime->text = longConvertTextTime(device.utcOffset);
     mDescription->text = Rule();
     UIBasePopup::SetInfo(std::move(data));
 }
