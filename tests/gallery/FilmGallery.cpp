@@ -41,8 +41,8 @@ void FilmGallery::OnCreated() {
     for (int i = 0; i < kPerSecond * kSeconds; ++i) pictures.push_back(Paint(i));
     engine::Files& files = engine::Files::Get();
     files.MakeFolder(ResourceUtils::ToCacheAssetsPath("ova"));
-    files.Replace(MoviePlayerManager::GetSaveFileFullPath(kMovie),
-                  engine::MakeFilm(pictures, kPerSecond, true));
+    files.Write(MoviePlayerManager::GetSaveFileFullPath(kMovie),
+                engine::MakeFilm(pictures, kPerSecond, true));
 
     engine::SceneObject& root = *UIRootDontDestory::GetTransform();
     mScreen = ResourcesManager::Load<engine::Template>("ui/prefabs/common/UIMovieScreen", false)

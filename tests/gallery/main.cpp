@@ -172,6 +172,6 @@ int main(int count, char** arguments) {
     const engine::Error error = engine.render.TakePicture().EncodePng(picture);
     const bool isWritten =
         !error &&
-        files.Replace(wishes.picture, {reinterpret_cast<const char*>(picture.data()), picture.size()});
+        files.Write(wishes.picture, {reinterpret_cast<const char*>(picture.data()), picture.size()});
     return isWritten ? EXIT_SUCCESS : Fail("The picture can't be written.");
 }

@@ -11,7 +11,7 @@ namespace game {
 // A phone's disk while the game runs on it; `kept` is what it holds before and afterwards.
 struct Disk {
     explicit Disk(std::map<std::string, std::string>& itsKept) : kept(itsKept) {
-        for (const auto& [path, content] : kept) files.Replace(path, content);
+        for (const auto& [path, content] : kept) files.Write(path, content);
     }
     ~Disk() {
         kept.clear();

@@ -203,7 +203,7 @@ void KilledPlayer::DamageSave() {
     } else {
         content.replace(at, 16, 16, '\x07');
     }
-    files.Replace(path, content);
+    files.Write(path, content);
     mIsDamaged = true;
 }
 

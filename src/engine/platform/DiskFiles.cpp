@@ -156,7 +156,7 @@ std::unique_ptr<FileReader> DiskFiles::Open(std::string_view path) const {
     return file->IsOpen() ? std::move(file) : nullptr;
 }
 
-FileStatus DiskFiles::Replace(std::string_view path, std::string_view content) {
+FileStatus DiskFiles::Write(std::string_view path, std::string_view content) {
     const std::string target(path);
     if (const fs::path folder = fs::path(target).parent_path(); !folder.empty()) {
         if (FileStatus status = MakeFolder(folder.string()); !status) return status;

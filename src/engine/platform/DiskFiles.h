@@ -19,7 +19,7 @@ class DiskFiles : public Files {
     std::vector<std::string> List(std::string_view folder) const override;
     std::optional<std::string> Load(std::string_view path) const override;
     std::unique_ptr<FileReader> Open(std::string_view path) const override;
-    FileStatus Replace(std::string_view path, std::string_view content) override;
+    FileStatus Write(std::string_view path, std::string_view content) override;
     FileStatus Rename(std::string_view path, std::string_view newPath) override;
     FileStatus Delete(std::string_view path) override;
     bool FolderExists(std::string_view path) const override;

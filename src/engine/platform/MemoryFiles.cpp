@@ -43,7 +43,7 @@ std::unique_ptr<FileReader> MemoryFiles::Open(std::string_view path) const {
     return content ? std::make_unique<TextReader>(*std::move(content)) : nullptr;
 }
 
-FileStatus MemoryFiles::Replace(std::string_view path, std::string_view content) {
+FileStatus MemoryFiles::Write(std::string_view path, std::string_view content) {
     const std::lock_guard lock(mMutex);
     if (FileStatus status = Change(); !status) return status;
     mFiles[std::string(path)] = content;

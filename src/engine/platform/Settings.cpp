@@ -74,7 +74,7 @@ void Settings::Save() {
         std::visit([&values, &name = key](const auto& plain) { values[name] = plain; }, value);
     }
     const std::string text = values.dump(1, ' ', false, Json::error_handler_t::replace) + "\n";
-    if (const FileStatus status = mFiles.Replace(mPath, text); !status) {
+    if (const FileStatus status = mFiles.Write(mPath, text); !status) {
         LogError("Settings were not saved: " + status.message);
         mHasChanged = true;
         SettingsSaver::SaveIn(kRetryDelay);

@@ -31,7 +31,7 @@ bool BundleCache::Holds(std::string_view version, const BundleHash& file) {
 engine::FileStatus BundleCache::Store(std::string_view version, const BundleHash& file,
                                       std::string_view bytes) {
     if (!IsFile(file, bytes)) return {engine::FileStatus::kFailed, "it isn't the file that was asked for"};
-    return Files::Get().Replace(PathOf(version, file.name), bytes);
+    return Files::Get().Write(PathOf(version, file.name), bytes);
 }
 
 void BundleCache::TakeOver(const BundleManifest& earlier, const BundleManifest& next) {

@@ -37,7 +37,7 @@ class FileUtils {
     // Always to a file.
     template <class T>
     static engine::FileStatus SaveJsonFile(std::string_view path, const T& data) {
-        return engine::Files::Get().Replace(path, engine::WriteJson(data, kJsonForm));
+        return engine::Files::Get().Write(path, engine::WriteJson(data, kJsonForm));
     }
 };
 

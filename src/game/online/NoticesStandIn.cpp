@@ -36,7 +36,7 @@ void NoticesStandIn::OnCreated() {
 }
 
 void NoticesStandIn::Keep() const {
-    engine::Files::Get().Replace(Path(), engine::WriteJson(mKept, {.isIndented = true}));
+    engine::Files::Get().Write(Path(), engine::WriteJson(mKept, {.isIndented = true}));
 }
 
 std::string NoticesStandIn::Describe() const {

@@ -47,7 +47,7 @@ void SystemManager::FindDeviceID() {
     DeviceID = engine::Trim(files.Load(path).value_or(""));
     if (!DeviceID.empty()) return;
     const std::string drawn = DrawIdentifier();
-    if (files.Replace(path, drawn + "\n")) DeviceID = drawn;
+    if (files.Write(path, drawn + "\n")) DeviceID = drawn;
 }
 
 void SystemManager::FindAdvertisingID(engine::Callback onAllowed) {

@@ -45,15 +45,15 @@ TEST_P(EitherFiles, KeepsWholeFiles) {
     EXPECT_TRUE(files.List(folder).empty());
     EXPECT_TRUE(files.Delete(path));
 
-    ASSERT_TRUE(files.Replace(path, "old and longer"));
-    ASSERT_TRUE(files.Replace(path, content));
+    ASSERT_TRUE(files.Write(path, "old and longer"));
+    ASSERT_TRUE(files.Write(path, content));
     EXPECT_TRUE(files.Exists(path));
     EXPECT_FALSE(files.Exists(folder));
     EXPECT_TRUE(files.FolderExists(folder));
     EXPECT_EQ(files.Load(path), content);
     EXPECT_EQ(files.Size(path), 5);
-    ASSERT_TRUE(files.Replace(folder + "/below/c", ""));
-    ASSERT_TRUE(files.Replace(folder + "/a", ""));
+    ASSERT_TRUE(files.Write(folder + "/below/c", ""));
+    ASSERT_TRUE(files.Write(folder + "/a", ""));
     EXPECT_EQ(files.List(folder), (std::vector<std::string>{"a", "pstage.json"}))
         << "no temporary files, no folders";
 
@@ -75,15 +75,15 @@ TEST(DiskFiles, TellsAFullDiskApartAndKeepsTheOldFile) {
     const std::string& root = folder.path;
     std::filesystem::create_directories(root);
     DiskFiles files({root, root, root});
-    ASSERT_TRUE(files.Replace(root + "/save", "old"));
+    ASSERT_TRUE(files.Write(root + "/save", "old"));
 
     std::filesystem::create_symlink("/dev/full", root + "/save.tmp");
-    const FileStatus full = files.Replace(root + "/save", "new");
+    const FileStatus full = files.Write(root + "/save", "new");
     EXPECT_TRUE(full.IsDiskFull());
     EXPECT_EQ(files.Load(root + "/save"), "old");
     EXPECT_EQ(files.List(root), std::vector<std::string>{"save"});
 
-    const FileStatus denied = files.Replace("/proc/figwick/save", "new");
+    const FileStatus denied = files.Write("/proc/figwick/save", "new");
     EXPECT_FALSE(denied || denied.IsDiskFull());
     EXPECT_EQ(denied.message.find("figwick"), std::string::npos);
 }
@@ -91,7 +91,7 @@ TEST(DiskFiles, TellsAFullDiskApartAndKeepsTheOldFile) {
 TEST(DiskFiles, RefusesAFileThatNoMemoryHolds) {
     const OwnFolder folder;
     DiskFiles files({folder.path, folder.path, folder.path});
-    files.Replace(folder.path + "/save", "");
+    files.Write(folder.path + "/save", "");
     std::filesystem::resize_file(folder.path + "/save", 60'000'000'000);  // takes no space
     const LogLines log;
     EXPECT_EQ(files.Load(folder.path + "/save"), std::nullopt);

@@ -94,7 +94,7 @@ struct Damage {
 
 TEST(SaveFolder, FallsBackToTheSaveBefore) {
     const auto replace = [](const char* path, const char* content) {
-        return [=](MemoryFiles& files) { files.Replace(path, content); };
+        return [=](MemoryFiles& files) { files.Write(path, content); };
     };
     const Damage damages[] = {
         {"cut off", replace(kPlayer, "sav"), "save 4", "save 4"},
@@ -104,15 +104,15 @@ TEST(SaveFolder, FallsBackToTheSaveBefore) {
         {"the other one", replace(kLogs, "x"), "save 5", "save 4"},
         {"both generations",
          [](MemoryFiles& files) {
-             files.Replace(kPlayer, "x");
-             files.Replace("saves/player.before", "x");
+             files.Write(kPlayer, "x");
+             files.Write("saves/player.before", "x");
          },
          "?", "save 5"},
         {"the list of contents", replace("saves/contents.txt", "x"), "save 5", "save 5"},
         {"the list and the file",
          [](MemoryFiles& files) {
              files.Delete("saves/contents.txt");
-             files.Replace(kPlayer, "x");
+             files.Write(kPlayer, "x");
          },
          "save 4", "save 5"},
     };
@@ -177,7 +177,7 @@ TEST(SaveFolder, FilesAgreeWhateverHappensInARow) {
             // Two generations are kept: between one damage and the next there must be two saves.
             if (random.Range(0, 2) == 0 && savesSinceDamage >= 2) {
                 savesSinceDamage = 0;
-                files.Replace(kPlayer, random.Range(0, 2) == 0 ? "sav" : "save x");
+                files.Write(kPlayer, random.Range(0, 2) == 0 ? "sav" : "save x");
                 files.FailWith(kDiskFull, random.Range(0, 12));
                 SaveFolder interrupted(files, "saves");
                 Load(interrupted, "player");

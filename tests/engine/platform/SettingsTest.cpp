@@ -81,7 +81,7 @@ TEST(Settings, KeepTypesAndAnyText) {
 TEST(Settings, UnreadableFilesAreKeptAsideAndDefaultsGoOn) {
     for (const std::string_view broken : {"", "{\"a\": 1", "[1]", "\0\0\0\0"}) {
         MemoryFiles files;
-        files.Replace(kPath, broken);
+        files.Write(kPath, broken);
         int errors = 0;
         SetLogListener([&errors](LogLevel level, std::string_view) { errors += level == LogLevel::Error; });
         {

@@ -48,8 +48,8 @@ class Content : public testing::Test {
     ~Content() override { engine::SetLogListener({}); }
 
     void AddBundle(const std::string& name, const engine::ZipFiles& assets) {
-        EXPECT_TRUE(files.Replace(ResourceUtils::ToStreamingAssetsPath("assetbundles/" + name),
-                                  MakeBundle(name, assets)));
+        EXPECT_TRUE(files.Write(ResourceUtils::ToStreamingAssetsPath("assetbundles/" + name),
+                                MakeBundle(name, assets)));
     }
     static std::string TextOf(std::string_view path) {
         const auto text = ResourcesManager::Load<TextAsset>(path, true);

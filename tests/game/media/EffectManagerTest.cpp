@@ -19,7 +19,7 @@ constexpr int kBurst = 100, kGlow = 101, kUnknown = 102, kSkill = 7;
 class Effects : public testing::Test {
   protected:
     Effects() {
-        EXPECT_TRUE(files.Replace(
+        EXPECT_TRUE(files.Write(
             "built-in/assetbundles/effects",
             engine::MakeBundle("effects", {{"effects/prefabs/burst.prefab", R"({"name": "burst"})"},
                                            {"effects/prefabs/glow.prefab", R"({"name": "glow"})"},

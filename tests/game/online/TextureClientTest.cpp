@@ -51,7 +51,7 @@ TEST_F(TexturesByName, AreFetchedOnceAndKept) {
     web.isOnline = true;
     const std::string kept = files.GetFolders().persistent + "/texture/a.png";
     ASSERT_TRUE(files.Exists(kept));
-    files.Replace(kept, "damaged");
+    files.Write(kept, "damaged");
     EXPECT_EQ(Ask("a.png"), 30);
     EXPECT_EQ(http.requests.size(), 2u);
     EXPECT_EQ(files.Load(kept), sent);

@@ -108,7 +108,7 @@ TEST_F(SavedState, ComesBackFromWhatIsLeft) {
 
     const LogLines log;
     for (const char* name : {"pinfo.json", "pinfo.json.before"}) {
-        disk.Replace(CacheFiles::GetCachingPath(name), "spoilt");
+        disk.Write(CacheFiles::GetCachingPath(name), "spoilt");
     }
     EXPECT_TRUE(startAgain());  // from what the server had
     EXPECT_EQ(GetGoldCount(), 10);
@@ -128,7 +128,7 @@ TEST_F(SavedState, DropsRowsThatHoldNothing) {
     const nlohmann::json file = {
         {"inventoryCache", {{"items", {{"5", nullptr}, {"6", {{"itemId", 6}, {"quantity", 2}}}}}}}};
     const std::vector<std::uint8_t> bytes = nlohmann::json::to_msgpack(file);
-    disk.Replace(CacheFiles::GetCachingPath("pinfo.json"), std::string(bytes.begin(), bytes.end()));
+    disk.Write(CacheFiles::GetCachingPath("pinfo.json"), std::string(bytes.begin(), bytes.end()));
     EXPECT_TRUE(ReadCaching());
     EXPECT_EQ(GameCache().inventoryCache.items.size(), 1u);
     EXPECT_EQ(GameCache().inventoryCache.items.Get(6).quantity, 2);

@@ -27,7 +27,7 @@ struct Device : testing::Test, SocialNetwork {
     }
     void ShareByDialog(const std::string& message) override { shared = "dialog " + message; }
     void Install(const std::string& application) {
-        files.Replace(folder.path + "/applications/" + application + ".desktop", "[Desktop Entry]\n");
+        files.Write(folder.path + "/applications/" + application + ".desktop", "[Desktop Entry]\n");
     }
 
     OwnFolder folder;
@@ -37,7 +37,7 @@ struct Device : testing::Test, SocialNetwork {
 
 TEST_F(Device, KnowsItsApplicationsByName) {
     Install("org.example.Paint");
-    files.Replace(folder.path + "/secret.desktop", "");
+    files.Write(folder.path + "/secret.desktop", "");
     EXPECT_TRUE(SystemManager::IsAppInstalled("org.example.Paint"));
     for (const char* other : {"org.example.Write", "", "..", "../secret", "/secret"}) {
         EXPECT_FALSE(SystemManager::IsAppInstalled(other)) << other;

@@ -27,7 +27,7 @@ struct Movies : GameWindows {
     }
     void Save(std::string_view film) {
         engine::Files::Get().MakeFolder(ResourceUtils::ToCacheAssetsPath("ova"));
-        engine::Files::Get().Replace(MoviePlayerManager::GetSaveFileFullPath(kMovie), film);
+        engine::Files::Get().Write(MoviePlayerManager::GetSaveFileFullPath(kMovie), film);
     }
     void Play() {
         played.reset();
@@ -128,10 +128,10 @@ TEST_F(Movies, EpisodesLieOnTheirSideAndHaveControls) {
 TEST_F(Movies, RunInAWindowUntilTheGameEnds) {
     BundleManifest films{.mBundleVersion = "1.0.0"};
     films.mBuildHash = {{.name = "line.mp4", .version = 1}};
-    files.Replace(ResourceUtils::ToCacheAssetsPath("videocached.txt"), engine::WriteJson(films));
-    files.Replace(ResourceUtils::ToCacheAssetsPath("video/line.mp4"),
-                  engine::MakeFilm(std::vector<engine::Image>(20, engine::Image::Filled(64, 32, 0xFF0000FF)),
-                                   10, true));
+    files.Write(ResourceUtils::ToCacheAssetsPath("videocached.txt"), engine::WriteJson(films));
+    files.Write(ResourceUtils::ToCacheAssetsPath("video/line.mp4"),
+                engine::MakeFilm(std::vector<engine::Image>(20, engine::Image::Filled(64, 32, 0xFF0000FF)),
+                                 10, true));
     ContentPatch& content = *ContentPatch::Instance();
     content.StartRoutine(content.PatchChecksumProcess());
     ASSERT_FALSE(content.GetVideoURLFromCache("line.mp4").empty());
@@ -157,7 +157,7 @@ TEST_F(Movies, KnowTheirFiles) {
     EXPECT_FALSE(MoviePlayerManager::IsExistOvaFiles());
     Save("film");
     const std::string other = ResourceUtils::ToCacheAssetsPath("ova") + "/notes.txt";
-    engine::Files::Get().Replace(other, "mine");
+    engine::Files::Get().Write(other, "mine");
     EXPECT_TRUE(MoviePlayerManager::IsExistOvaFiles());
     MoviePlayerManager::DeleteOvaFiles();
     EXPECT_FALSE(MoviePlayerManager::IsExistOvaFiles());
