@@ -110,7 +110,7 @@ void Download(benchmark::State& state) {
     Phone phone(std::string(50'000'000, 'x'));
     for (auto _ : state) {
         engine::HttpCall call;
-        call.Send({.url = phone.server.url, .seconds = 0, .maxSize = 50'000'000}, [](const auto&) {});
+        call.Send({.url = phone.server.url, .timeout = 0, .maxSize = 50'000'000}, [](const auto&) {});
         while (call.IsUnderWay()) phone.RunFrame();
     }
     phone.Report(state);

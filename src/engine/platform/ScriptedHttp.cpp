@@ -15,8 +15,8 @@ ScriptedHttp::~ScriptedHttp() {
 
 Http::Id ScriptedHttp::Send(HttpRequest request, OnAnswer onAnswer) {
     requests.push_back(request);
-    const bool isInTime = answer && isOnline && (request.seconds <= 0 || delay < request.seconds);
-    const float seconds = isInTime ? delay : isOnline ? request.seconds : 0;
+    const bool isInTime = answer && isOnline && (request.timeout <= 0 || delay < request.timeout);
+    const float seconds = isInTime ? delay : isOnline ? request.timeout : 0;
     mWaiting[++mLastId] = {isInTime ? answer(request) : HttpAnswer{.error = "nobody answers"},
                            std::move(onAnswer), mRuntime.clock.RealTime() + FromSeconds(seconds)};
     return mLastId;

@@ -47,7 +47,7 @@ void VideoPlayer::Fetch(const std::string& url) {
     const auto film = std::make_shared<FilmFile>();
     SetFilm(film);
     const auto add = [film](std::string_view piece, std::size_t total) { film->Add(piece, total); };
-    mCall.Send({.url = url, .seconds = 0, .maxSize = kLargestFilm, .onPiece = add},
+    mCall.Send({.url = url, .timeout = 0, .maxSize = kLargestFilm, .onPiece = add},
                [this, film](const HttpAnswer& answer) {
                    film->End();
                    if (!answer.IsSuccess()) Fail();

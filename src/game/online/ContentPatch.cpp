@@ -95,7 +95,7 @@ void ClearLeftVersions(const std::string& played) {
 
 engine::HttpRequest RequestOf(const std::string& folder, const BundleHash& file) {
     return {.url = folder + engine::Http::Escape(file.name),
-            .seconds = 0,
+            .timeout = 0,
             .maxSize = file.size ? std::min<std::size_t>(file.size, kLargestFile) : kLargestFile};
 }
 
@@ -233,7 +233,7 @@ engine::Routine ContentPatch::DownloadAssetsManifest(std::string url, Manifest* 
     while (triesAgain && IsOnlineMode()) {
         engine::HttpAnswer answer;
         const auto seconds = static_cast<float>(GameTableManager::WebRequestTimeOut());
-        co_await DownloadAssetFromCDN({.url = url, .seconds = seconds}, &answer);
+        co_await DownloadAssetFromCDN({.url = url, .timeout = seconds}, &answer);
         if (answer.IsSuccess()) *received = BundleManifest::Read(answer.body);
         if (*received) co_return;
         co_await WaitDownloadRetryPopup(kCheckConnection, &triesAgain);

@@ -44,7 +44,7 @@ void WebClient::RequestServerInfoURL(const std::string& url, OnCode onCode, floa
     mServerInfoCallers.push_back(std::move(onCode));
     if (mServerInfoCallers.size() > 1) return;
     const float seconds = timeOut > 0 ? timeOut : static_cast<float>(GameTableManager::WebRequestTimeOut());
-    mServerInfoCall.Send({.url = url, .seconds = seconds},
+    mServerInfoCall.Send({.url = url, .timeout = seconds},
                          [this](const engine::HttpAnswer& answer) { OnResponseServerInfo(answer); });
 }
 
@@ -84,7 +84,7 @@ void WebClient::CheckInternetConnection(OnResult onResult) {
     mReachabilityCall.Send(
         {.url = GameConfiguration::Instance().mServerInfoURL,
          .method = engine::HttpRequest::Method::Head,
-         .seconds = kSeconds},
+         .timeout = kSeconds},
         [onResult = std::move(onResult)](const engine::HttpAnswer& answer) { onResult(answer.IsSuccess()); });
 }
 
@@ -98,7 +98,7 @@ void WebClient::RequestServerTime(OnResult onResult) {
 
 void WebClient::FetchServerTime(int tries) {
     if (tries == 0 || !IsConnectInternet()) return AnswerServerTime(false);
-    mServerTimeCall.Send({.url = GetConnectURL(WebAPI::TIME, true), .seconds = kServerTimeSeconds},
+    mServerTimeCall.Send({.url = GetConnectURL(WebAPI::TIME, true), .timeout = kServerTimeSeconds},
                          [this, tries](const engine::HttpAnswer& answer) {
                              const auto time = engine::ReadNumber<std::int64_t>(answer.body);
                              if (!answer.IsSuccess() || !time) return FetchServerTime(tries - 1);

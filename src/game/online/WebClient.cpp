@@ -201,7 +201,7 @@ void WebClient::SendWebRequest(Question question) {
     engine::HttpRequest post{.url = GetApplicationVersionURL(url, url),
                              .method = engine::HttpRequest::Method::Post,
                              .body = std::move(question.packet),
-                             .seconds = seconds};
+                             .timeout = seconds};
     mInProcess = std::move(question);
     mCall.Send(std::move(post), [this](const engine::HttpAnswer& answer) { OnHttpAnswer(answer); });
 }

@@ -53,7 +53,7 @@ TEST_F(HttpTest, SaysWhenNoWholeAnswerComes) {
         return LoopbackServer::Page("sorry", "503 Busy");
     });
     for (const char* path : {"/silent", "/cut", "/garbage", "/large"}) {
-        const HttpAnswer answer = Ask({.url = server.url + path, .seconds = 0.2f, .maxSize = 4999});
+        const HttpAnswer answer = Ask({.url = server.url + path, .timeout = 0.2f, .maxSize = 4999});
         EXPECT_EQ(answer.status, 0) << path;
         EXPECT_TRUE(!answer.IsSuccess() && answer.body.empty() && !answer.error.empty()) << path;
     }
@@ -92,7 +92,7 @@ TEST_F(HttpTest, WhatIsAbortedIsNotAnswered) {
     const LoopbackServer server([](const std::string&) { return std::string(); });
     bool isAnswered = false;
     const auto onAnswer = [&isAnswered](const HttpAnswer&) { isAnswered = true; };
-    const Http::Id id = http.Send({.url = server.url, .seconds = 0.05f}, onAnswer);
+    const Http::Id id = http.Send({.url = server.url, .timeout = 0.05f}, onAnswer);
     PlayFrame();
     http.Abort(id);
     http.Abort(id);

@@ -67,7 +67,7 @@ void UIWebviewWindow::Show(const PageAddress& address) {
     const std::string server = GameConfiguration::Instance().HostURL();
     if (server.empty()) return known ? void() : ShowFailure();
     mCall.Send({.url = server + "/pages/" + address.name + "?lang=" + address.language,
-                .seconds = static_cast<float>(GameTableManager::WebRequestTimeOut())},
+                .timeout = static_cast<float>(GameTableManager::WebRequestTimeOut())},
                WhileOpen([this, isKnown = known != nullptr](const engine::HttpAnswer& answer) {
                    if (answer.IsSuccess()) return ShowPage(answer.body);
                    if (!isKnown) ShowFailure();
