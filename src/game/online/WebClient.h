@@ -53,7 +53,7 @@ class WebClient final : public WebManager, public engine::FrameSystem {
     engine::Nanoseconds NextDue() const override;
 
   private:
-    struct Question {
+    struct PendingRequest {
         std::string path;
         std::string packet;
         std::string signedText;
@@ -66,12 +66,12 @@ class WebClient final : public WebManager, public engine::FrameSystem {
         }
     };
 
-    std::optional<Question> Accept(WebRequest request, OnAnswer onAnswer);
+    std::optional<PendingRequest> Accept(WebRequest request, OnAnswer onAnswer);
     PacketBase CreateHead(std::string_view signedText) const;
     bool IsDuplicatesPacket(std::string_view path, std::int64_t no);
-    void SendWebRequest(Question question);
+    void SendWebRequest(PendingRequest pending);
     void OnHttpAnswer(const engine::HttpAnswer& answer);
-    static void AnswerNothing(Question question);
+    static void AnswerNothing(PendingRequest pending);
 
     static void ShowUnsignedPopup();
     void ShowErrorPopup(int code);
@@ -85,8 +85,8 @@ class WebClient final : public WebManager, public engine::FrameSystem {
 
     engine::Runtime& mRuntime;
     std::string mHostURL;
-    std::deque<Question> mWebReqQueue;
-    std::optional<Question> mInProcess;
+    std::deque<PendingRequest> mWebReqQueue;
+    std::optional<PendingRequest> mInProcess;
     engine::HttpCall mCall, mServerInfoCall, mServerTimeCall, mReachabilityCall;
     std::string mPreviousPath;  // the last request that was let through
     std::int64_t mPreviousNo = 0;
