@@ -3,7 +3,7 @@
 #include "engine/render/Texture.h"
 #include "game/flow/WindowHost.h"
 #include "game/media/SoundManager.h"
-#include "game/online/ContentPatch.h"
+#include "game/online/ContentPatcher.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/windows/UIFade.h"
 #include "game/windows/UIManager.h"
@@ -30,7 +30,7 @@ engine::Routine LoginScene::LoadSceneComplete() {
     LogManager::SendOnce("A39_LoadingScene0");
     co_await GameScene::LoadSceneComplete();
     ShowLogin();
-    ContentPatch::Instance()->CheckAhead();
+    ContentPatcher::Instance()->CheckAhead();
 }
 
 engine::Routine LoginScene::ExitScene() {

@@ -13,7 +13,7 @@
 #include "game/net/AccountHost.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/records/ResponseError.h"
-#include "game/online/ContentPatch.h"
+#include "game/online/ContentPatcher.h"
 #include "game/services/TimeManager.h"
 #include "game/tables/TextTables.h"
 #include "game/windows/UIIndicator.h"
@@ -48,8 +48,8 @@ engine::Routine OpenSupport() {
     co_await engine::Until([] { return UIManager::Instance().FindUIWindow("UIWindowLogin") != nullptr; });
     if (!UIResource::GetPrefabData("UIServiceCenterPopup")) {
         const WebManager::Wait loading = WebManager::Get().LetPlayerWait();
-        co_await ContentPatch::Instance()->PatchChecksumProcess();
-        co_await ContentPatch::Instance()->PatchAssetPreloadProcess([](int) {});
+        co_await ContentPatcher::Instance()->PatchChecksumProcess();
+        co_await ContentPatcher::Instance()->PatchAssetPreloadProcess([](int) {});
         co_await GameTableManager::LoadBundleTables();
     }
     UIManager::Instance().OpenModalWindow("UIServiceCenterPopup");

@@ -12,7 +12,7 @@
 #include "game/foundation/RunOnce.h"
 #include "game/net/GameConfiguration.h"
 #include "game/net/WebManager.h"
-#include "game/online/ContentPatch.h"
+#include "game/online/ContentPatcher.h"
 #include "game/tables/LocailManager.h"
 #include "game/ui/movies/UIMovieScreen.h"
 #include "game/windows/UIFade.h"
@@ -114,7 +114,7 @@ bool MoviePlayerManager::IsPlaying() {
 // --- In windows
 
 engine::TextureRef MoviePlayerManager::BundlePlayVideo(std::string_view fileName) {
-    const std::string address = ContentPatch::Instance()->GetVideoURLFromCache(fileName);
+    const std::string address = ContentPatcher::Instance()->GetVideoURLFromCache(fileName);
     if (address.empty()) return nullptr;
     auto& video =
         engine::SceneObject::Create(std::string(fileName), &Object()).AddComponent<engine::VideoPlayer>();

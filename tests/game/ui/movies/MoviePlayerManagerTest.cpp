@@ -8,7 +8,7 @@
 #include "engine/platform/SilentSound.h"
 #include "game/content/BundleManifest.h"
 #include "game/content/ResourceUtils.h"
-#include "game/online/ContentPatch.h"
+#include "game/online/ContentPatcher.h"
 #include "game/ui/GameWindows.h"
 #include "game/ui/movies/MoviePlayerManager.h"
 #include "game/ui/movies/UIMovieScreen.h"
@@ -132,7 +132,7 @@ TEST_F(Movies, RunInAWindowUntilTheGameEnds) {
     files.Write(ResourceUtils::ToCacheAssetsPath("video/line.mp4"),
                 engine::MakeFilm(std::vector<engine::Image>(20, engine::Image::Filled(64, 32, 0xFF0000FF)),
                                  10, true));
-    ContentPatch& content = *ContentPatch::Instance();
+    ContentPatcher& content = *ContentPatcher::Instance();
     content.StartRoutine(content.PatchChecksumProcess());
     ASSERT_FALSE(content.GetVideoURLFromCache("line.mp4").empty());
 

@@ -17,7 +17,7 @@
 #include "game/content/AssetBundleManager.h"
 #include "game/net/GameAccountManager.h"
 #include "game/net/GameConfiguration.h"
-#include "game/online/ContentPatch.h"
+#include "game/online/ContentPatcher.h"
 
 namespace game {
 namespace {
@@ -84,7 +84,7 @@ class PatchRoad : public testing::Test {
         GameConfiguration::Instance().mResource = kServer;
         GameConfiguration::Instance().mDomainInfo = DomainInfo{.resource = kServer};
         GameAccountManager::Instance().SetAccount(isSignedIn ? 1 : 0);
-        ContentPatch& patch = *ContentPatch::Instance();
+        ContentPatcher& patch = *ContentPatcher::Instance();
         if (isAtTheDoor) patch.CheckAhead();
         const engine::RoutineHandle routine = patch.StartRoutine(Patch());
         for (frame = 0; routine.IsRunning() && frame < frames; ++frame) {
@@ -102,7 +102,7 @@ class PatchRoad : public testing::Test {
         return found;
     }
     static engine::Routine Patch() {
-        ContentPatch& patch = *ContentPatch::Instance();
+        ContentPatcher& patch = *ContentPatcher::Instance();
         co_await patch.PatchChecksumProcess();
         if (patch.BundleVolume() > 0) {
             co_await patch.PatchAssetDownloadProcess([](int) {});
