@@ -8,7 +8,7 @@ namespace game::GameTableManager {
 namespace {
 
 struct Derived : Singleton<Derived> {
-    // By attendance, then by week.
+    // By attendanceNum, then by week.
     engine::OrderedMap<int, engine::OrderedMap<int, TableRows<AttendanceTable>>> weeks;
     RowList<AttendancePresentTable> presents;
     RowList<ReturnGiftTable> returnGifts;

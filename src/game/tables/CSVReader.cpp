@@ -189,7 +189,7 @@ class RowReader {
         mColumns = CsvReadHelper::GetFieldTypeList(record, mCells);
     }
 
-    // The count of cells against the header's: less than 0 is too few.
+    // Returns how many more cells the line has than the header; less than 0: too few.
     int Split(std::string_view line) {
         CsvReadHelper::GetColumn(line, mCells);
         return static_cast<int>(mCells.size()) - static_cast<int>(mColumns.size());
@@ -198,7 +198,7 @@ class RowReader {
     bool HasIndex() const { return mColumns[0].field != nullptr; }
     int Index() {
         if (!HasIndex() || mColumns[0].field->type->kind != TypeKind::Integer) return 0;
-        std::int64_t index = 0;  // as the field, not the cell, has it
+        std::int64_t index = 0;  // as the field stores it: 0 if the cell's number doesn't fit
         const auto& type = static_cast<const engine::IntegerType&>(*mColumns[0].field->type);
         CsvReadHelper::SetCell(type, CsvReadHelper::CleanCell(mCells[0], mBuffer), &index);
         return static_cast<int>(type.Load(&index));

@@ -86,7 +86,7 @@ bool CsvFileReader::ReadRow(CsvRow& row) {
     const std::string& line = row.LineText;
     row.cells.clear();
     if (line.empty()) return false;
-    for (std::size_t i = 0; i <= line.size(); ++i) {  // at the comma after each cell
+    for (std::size_t i = 0; i <= line.size(); ++i) {  // one cell at a time, up to the comma after it
         std::string& cell = row.cells.emplace_back();
         if (i < line.size() && line[i] == '"') {
             for (++i; i < line.size(); ++i) {

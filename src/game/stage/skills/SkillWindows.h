@@ -38,20 +38,20 @@ class ISkillCutIn {
     virtual void Play() = 0;
 };
 
-// "UISkillCastingWindow": who helps, and with what.
+// "UISkillCastingWindow": shows who helps, and with what.
 class ISkillCastingCutIn : public virtual ISkillCutIn {
   public:
     virtual void CreateCastingSkill(const ItemTable& table, int index) = 0;
 };
 
-// "UISkillDirectingWindow": the help comes to each picked block.
+// "UISkillDirectingWindow": a helper comes to each picked block.
 class ISkillDirectingCutIn : public virtual ISkillCutIn {
   public:
     virtual void SetSkillTabel(int index, const std::vector<engine::Vector3>& posList) = 0;
     virtual void EffectLabelChange(std::string_view text) = 0;
 };
 
-// "UISkillTargetingWindow": something happens at each block that is hit.
+// "UISkillTargetingWindow": plays an effect at each block that will be hit.
 class ISkillTargetingCutIn : public virtual ISkillCutIn {
   public:
     virtual void SetSkillTabel(int index, int sound, const std::vector<engine::Vector3>& posList) = 0;
