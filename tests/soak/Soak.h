@@ -14,7 +14,7 @@ void Soak(std::uint64_t usualCount, Play&& play) {
     const std::uint64_t first = wanted("SOAK_FROM", 1);
     const std::uint64_t end = first + wanted("SOAK_RUNS", usualCount);
     for (std::uint64_t seed = first; seed != end; ++seed) {
-        // What the sanitizers find ends the program: this says where to begin again.
+        // A fault found by the sanitizers ends the program: this says where to begin again.
         if (std::getenv("SOAK_RUNS") && seed % 100 == 0)
             std::fprintf(stderr, "\rseed %ju ", std::uintmax_t{seed});
         play(seed);

@@ -42,7 +42,7 @@ Error RecordLoop(const std::string& source, const std::string& data, const std::
     return isSame ? Error{} : packer::WriteFile(target, film);
 }
 
-// What can't be filmed is left out: the help has pictures in its place.
+// A level that can't be filmed is left out: the help has pictures in its place.
 Error RecordAll(const std::string& self, const std::string& folder, const std::string& build) {
     std::vector<std::string> names;
     for (const auto& file : fs::directory_iterator(folder)) names.push_back(file.path().stem());

@@ -144,7 +144,7 @@ bool Input::EndPointer(std::int64_t id, Vector2 position, Pointer::Phase phase) 
 
 void Input::OnApplicationPaused(bool paused) {
     if (!paused) return;
-    // What ends while the game is away is never reported.
+    // Touches that end while the game is away are never reported.
     for (const Pointer& pointer : mPointers) {
         Handle({InputEvent::Kind::TouchCancel, pointer.position, pointer.id});
     }

@@ -63,7 +63,7 @@ typename List::value_type GetRandomItem(const List& list, engine::Random& random
     return random.Pick(list);
 }
 
-// The first place of the element, or -1. What is missing is never found.
+// The first place of the element, or -1. A missing element (null) is never found.
 template <Collection Array>
 int GetIndexOf(const Array& array, const typename Array::value_type& target) {
     if (IsMissing(target)) return -1;

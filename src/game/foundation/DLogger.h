@@ -44,7 +44,7 @@ class DLogger {
     template <class... Arguments>
     static void Assert(bool, std::string_view, const Arguments&...) {}
 
-    // The name of a running function: position 4 is the caller of whoever calls this.
+    // The name of a running function: position 4 is the caller of the function that calls this.
     static std::string GetCallStackTrace(int stack);
     static std::string CurrnetFuncName();    // the function that calls it
     static std::string CallStackFuncName();  // the one that called that

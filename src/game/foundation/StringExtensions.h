@@ -38,7 +38,7 @@ bool IsAlphaNumericKorean(std::string_view letter);  // and Hangul syllables
 std::string ToColorTag(std::string_view value, engine::Color color);
 std::string ToDisplayCamelCase(std::string_view camelCase);  // "goldCoinBag" to "gold coin bag"
 
-// "caf\\u00e9" to "café". What is no number in hexadecimal stays as it is.
+// "caf\\u00e9" to "café". An escape without a hexadecimal number stays as it is.
 std::string DecodeEscapeChars(std::string_view value);
 
 // `main` followed by the arguments, with nothing between.

@@ -16,7 +16,7 @@ ENUM(AdErrorType, NONE, DISCONENCT, NOT_INIT_SDK, LOAD_FAIL, NOT_ENOUGH_REMAIN_C
      PLAY_FAIL, ALREADY_SHOWN, USER_PLAY_CANCEL)
 
 // One of the places that the advertisement service has for films with a reward: whether a film is on its way,
-// ready or playing there, and for what. What the service says may be late or come twice.
+// ready or playing there, and for what. The service's answers may be late or come twice.
 class RewardeAdRequestor {
   public:
     explicit RewardeAdRequestor(std::string unit);

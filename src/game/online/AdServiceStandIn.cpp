@@ -58,7 +58,7 @@ void AdServiceStandIn::Request(AdFormat format, std::string_view unit) {
     });
 }
 
-// What is on the screen stays there until the player has closed it.
+// An advertisement on the screen stays there until the player has closed it.
 void AdServiceStandIn::Destroy(AdFormat format, std::string_view unit) {
     if (format == AdFormat::Banner) HideBanner(unit);
     mReady.erase(std::string(unit));

@@ -52,7 +52,7 @@ std::string NoticesStandIn::Describe() const {
     return lines.empty() ? "nothing" : lines;
 }
 
-// --- Notices
+// --- Notifications
 
 int NoticesStandIn::SendNotification(const Notice& notice) {
     CancelNotification(notice.id);

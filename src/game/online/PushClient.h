@@ -24,7 +24,7 @@ class PushClient final : public MonoSingleton<PushClient>, public PushManager {
     void SubscribeAll();
     void UnsubscribeAll();
 
-    // --- Notices of this device
+    // --- Notifications of this device
     void RegisterHeart();
     void RegisterDormant();
     void CancelAll();

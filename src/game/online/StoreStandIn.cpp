@@ -116,7 +116,7 @@ void StoreStandIn::AskPlayer(Wanted wanted) {
         }));
 }
 
-// What was paid for must be handed over before it can be bought again.
+// A product that was paid for must be handed over before it can be bought again.
 void StoreStandIn::CheckPending(const Wanted& wanted) {
     mBuyCall.Send(Ask("pending", {.phone = SystemManager::DeviceID}),
                   [this, wanted](const engine::HttpAnswer& answer) {

@@ -46,7 +46,7 @@ class CacheFiles final : public engine::Service<CacheFiles>, public engine::Fram
     // Calls back once all that has changed by now is on the disk, or can't be written.
     void WhenSaved(engine::Callback callback) { mWaiting.push_back(std::move(callback)); }
 
-    // Hears of writes that failed. What they held is tried again with the next change.
+    // Called when a write has failed. The write is tried again with the next change.
     engine::Function<void(const engine::FileStatus&)> onFailure;
 
   private:

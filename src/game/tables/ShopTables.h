@@ -50,7 +50,7 @@ struct ShopConfigData {
 
 namespace GameTableManager {
 
-// What is sold out goes last; the lists are ordered when they are built.
+// Sold-out products go last; the lists are ordered when they are built.
 void LoadShopTable();
 void ShopTableWrapping();
 void ShopTableSortingAll();

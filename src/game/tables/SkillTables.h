@@ -70,7 +70,7 @@ namespace GameTableManager {
 
 void LoadSkillTable();
 void WrapperSkillTable();
-// What can't be read is 0.
+// Texts that can't be read become 0.
 std::vector<int> EnumParser(const engine::EnumInfo& type, std::span<const std::string> str);
 std::vector<int> intParser(std::span<const std::string> str);
 Row<SkillWappingTable> GetSkillWappingTable(int index);

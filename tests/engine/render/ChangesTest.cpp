@@ -33,7 +33,7 @@ class ChangesTest : public PictureTest {
         engine.runtime.RunFrame();
     }
 
-    // What was drawn bit by bit looks like all of it drawn at once.
+    // A picture drawn bit by bit looks like the same one drawn at once.
     void ExpectWhole() {
         const Image inParts = GraphicsDevice::Get().ReadPicture(ScreenSize());
         const Image whole = engine.render.TakePicture();

@@ -20,7 +20,7 @@ struct PurchasesTest : PlayerState {
     }
 };
 
-// What was bought on Monday, 5 January 2026, still counts then.
+// How many purchases of Monday, 5 January 2026, still count at a later time.
 TEST_F(PurchasesTest, EachPeriodCountsAnew) {
     struct Case {
         const char* now;

@@ -122,7 +122,7 @@ TEST_F(GameWidgets, AGlowGoesToAndFro) {
         auto& glow = holder.AddComponent<UIThemeWindowGlow>();
         glow.mWindowGlow = &Add(holder, "glow", {}, {40, 20});
         glow.mWindowGlowBG = frame.GetComponent<engine::Widget>();
-        // What stands in a template is there before its hooks run.
+        // The copy has all its fields before its hooks run, as if it came from a template.
         SceneObject& copy = engine::CopyObject(holder, &window);
         copy.SetName("glows");
         copy.SetActive(true);

@@ -73,7 +73,7 @@ std::unique_ptr<TileCache> ObstacleBlock::CreateCache() const {
     return cache;
 }
 
-// What hides below a cover is free when the cover bursts.
+// A collectable block below a cover is free when the cover bursts.
 void ObstacleBlock::FoundCollectBlock() {
     if (LayerType != TileLayer::Upper || !Board) return;
     auto* hidden = dynamic_cast<CollectableBlock*>(Board->GetCenterAvailableTile(mX, mY));

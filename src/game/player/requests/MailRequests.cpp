@@ -58,7 +58,7 @@ void SetRQMailOpenPacketBody(RQMailOpenPacketBody& request, const std::vector<Re
     }
 }
 
-// What packages hold comes in letters of its own.
+// The contents of packages come in letters of their own.
 RQMailOpenPacketBody CreateMailOpenPacket(const std::vector<Mail>& mails) {
     RQMailOpenPacketBody request;
     std::vector<RewardItem> rewards;

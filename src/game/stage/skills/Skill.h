@@ -20,9 +20,9 @@ class Skill {
     Skill(int index, Row<SkillWappingTable> row, Row<ItemTable> item);
     ~Skill();
 
-    void Initialize();  // back to rest from wherever it is
+    void Initialize();  // back to rest from any state
     void ChangeState(SkillState state);
-    void Clear();  // for good
+    void Clear();  // the same, and the item can't be used any more
 
     int Index() const { return mSkillIndex; }
     const SkillTable& Table() const { return mWappingTable->table; }

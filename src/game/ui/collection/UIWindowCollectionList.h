@@ -12,8 +12,8 @@ namespace game {
 // A shelf, and how full it is.
 class UIScrollItemCollectGroupSimple final : public engine::Component {
   public:
-    engine::Ref<engine::SceneObject> mSelected;  // the book shows it
-    engine::Ref<engine::SceneObject> mReward;    // waits to be taken
+    engine::Ref<engine::SceneObject> mSelected;  // shown if the lobby shows this shelf
+    engine::Ref<engine::SceneObject> mReward;    // shown if its reward can be taken
     engine::Ref<engine::SpriteWidget> mPicture;
     engine::Ref<engine::Label> mName, mCount;
     engine::Ref<engine::ProgressBar> mProgress;

@@ -34,7 +34,7 @@ class UIEventMarblePopup final : public UIEventBasePopup {
     engine::Ref<UIEventGauge> mGauge;
     engine::Ref<engine::Button> mDiceCast;
     engine::Ref<engine::SceneObject> mDiceBuy, mDiceEmpty;  // in its place: tickets, or nothing
-    engine::Ref<engine::SceneObject> mDiceBuyAlram;         // a ticket can be taken
+    engine::Ref<engine::SceneObject> mDiceBuyAlram;         // shown if a ticket can be taken
     DESCRIBE(UIEventMarblePopup, UIEventBasePopup, mPostionCells, mCellTypeObjects, mPiece, mAvatar, mDice,
              mFinalDice, mDIceAdd, mDiceCountLabel, mGauge, mDiceCast, mDiceBuy, mDiceEmpty, mDiceBuyAlram)
     DESCRIBE_METHODS(OnPlayClick, OnDiceBuyClick, OnGauageRecived)

@@ -20,7 +20,7 @@ class UIEventRoulettePopup final : public UIEventBasePopup {
     engine::Ref<UIEventGauge> mGauge;
     engine::Ref<engine::Button> mSpinButtonOn;
     engine::Ref<engine::SceneObject> mSpinButtonEmpty, mSpinButtonOff;  // in its place
-    engine::Ref<engine::SceneObject> mChangeHeartBadge;                 // a ticket can be taken
+    engine::Ref<engine::SceneObject> mChangeHeartBadge;                 // shown if a ticket can be taken
     engine::Ref<engine::TweenRotation> mTweenRotation;                  // of the wheel
     engine::Ref<engine::Animator> mRim, mPointer;
     DESCRIBE(UIEventRoulettePopup, UIEventBasePopup, mTicketLabel, mBoardItem, mGauge, mSpinButtonOn,

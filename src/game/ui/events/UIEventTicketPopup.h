@@ -11,9 +11,9 @@ namespace game {
 // A ticket in its row: what it needs, and whether it can be taken.
 class UIEventTicket final : public engine::Component {
   public:
-    int mExplain = 0;  // text with a place for what it needs
+    int mExplain = 0;  // text with a place for the number needed
     engine::Ref<engine::Label> mExplainLabel;
-    engine::Ref<engine::Label> mRequireLabel;  // how much of it there is
+    engine::Ref<engine::Label> mRequireLabel;  // reached and needed: "2/5"
     std::vector<engine::Ref<engine::SceneObject>> mStateButtons;
     engine::Ref<engine::Button> mReceiveButton;
     DESCRIBE(UIEventTicket, engine::Component, mExplain, mExplainLabel, mRequireLabel, mStateButtons,
@@ -24,7 +24,7 @@ class UIEventTicket final : public engine::Component {
 class UIEventTicketPopup : public UIEventBasePopup {
   public:
     std::vector<engine::Ref<UIEventTicket>> mTickets;
-    engine::Ref<engine::SceneObject> mGoGameButton;  // while there are tickets to be earned
+    engine::Ref<engine::SceneObject> mGoGameButton;  // shown until all tickets are taken
     DESCRIBE(UIEventTicketPopup, UIEventBasePopup, mTickets, mGoGameButton)
     DESCRIBE_METHODS(OnReceiveItem, OnGameGoClick)
 

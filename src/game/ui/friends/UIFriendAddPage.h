@@ -19,7 +19,7 @@ class UIFriendAddPage final : public UIFriendPage {
     engine::Ref<engine::SceneObject> mBtnClearFind, mBtnRefresh;
     engine::Ref<UIFriendSection> mRecommended, mFacebookFriends, mFindResult;
     engine::Ref<engine::SceneObject> mConnectFacebookBtn, mShareFacebookBtn;  // where there is such a service
-    engine::Ref<engine::SceneObject> mObjEmptyRecommend, mFindedNull;         // there is nobody
+    engine::Ref<engine::SceneObject> mObjEmptyRecommend, mFindedNull;         // shown if the list is empty
     DESCRIBE(UIFriendAddPage, UIFriendPage, mInputFindUser, mBtnClearFind, mBtnRefresh, mRecommended,
              mFindResult, mObjEmptyRecommend, mFindedNull, mFacebookFriends, mConnectFacebookBtn,
              mShareFacebookBtn)

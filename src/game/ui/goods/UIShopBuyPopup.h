@@ -14,7 +14,7 @@ namespace game {
 class UIShopBuyPopup final : public UIBasePopup {
   public:
     engine::Ref<engine::SceneObject> mSendMailLabel, mItemParent, mFreePerchase;
-    engine::Ref<engine::SceneObject> mKnowsAllLabel;  // no avatar is left for the tickets in it
+    engine::Ref<engine::SceneObject> mKnowsAllLabel;  // shown if no avatar is left for its tickets
     engine::Ref<engine::SpriteWidget> mPerchaseIcon;
     engine::Ref<engine::Label> mPerchase, mDescription;
     engine::Ref<engine::Table> mPerchageTable;

@@ -17,7 +17,7 @@ class UIStageReadyItem final : public engine::Component {
     engine::Ref<engine::SpriteWidget> mIcon, mIconActive;
     engine::Ref<engine::Label> mName, mNameActive;
     std::vector<engine::Ref<engine::SceneObject>> mCountGroup;  // none owned, some owned
-    engine::OptionalRef<engine::SceneObject> mShopAd;           // more can be had for an advertisement
+    engine::OptionalRef<engine::SceneObject> mShopAd;           // never shown
     engine::Ref<engine::Label> mlabelCnt;
     engine::Ref<engine::Animator> mBuyAni;
     engine::Color mNotHaveColor{0.643f, 0.643f, 0.643f, 0.518f};

@@ -42,8 +42,8 @@ class UITutorialList final : public UIBaseWindow {
 // A row of it: the tutorial's picture, or a lock.
 class UIScrollItemTutorial final : public engine::Component {
   public:
-    engine::Ref<engine::SceneObject> mOnObject;   // it is selected
-    engine::Ref<engine::SceneObject> mNonObject;  // it is still to come
+    engine::Ref<engine::SceneObject> mOnObject;   // shown if it is selected
+    engine::Ref<engine::SceneObject> mNonObject;  // shown if it is still locked
     engine::Ref<engine::SpriteWidget> mIcons;
     DESCRIBE(UIScrollItemTutorial, engine::Component, mOnObject, mNonObject, mIcons)
     DESCRIBE_METHODS(OnClick)

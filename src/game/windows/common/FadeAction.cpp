@@ -32,7 +32,7 @@ void FadeAction::StopOutFade(float time, engine::Callback callback) {
     mFading = StartRoutine(Cover({time, 0, 0, false}, mSpriteFade ? mSpriteFade->color.a : 0, 0));
 }
 
-// Whoever waits for its end must not wait for ever.
+// Code that waits for the end of the fade must not wait for ever.
 void FadeAction::OnDisabled() {
     mFading.Stop();
     End();

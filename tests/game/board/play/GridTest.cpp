@@ -89,7 +89,7 @@ y  r  b
     EXPECT_TRUE(grid.GetAllLayerTiles(2, 0).empty());
     EXPECT_EQ(grid.GetOverlapExplodeTile(BlockColor::Green, 1, 0)->LayerType, TileLayer::Lower);
 
-    // What can't be destroyed shields what lies below it.
+    // A block that can't be destroyed shields the block below it.
     grid.GetTile(TileLayer::Upper, 0, 0)->RemoveFlag(TileFlags::Destructable);
     EXPECT_EQ(grid.GetPenetrateExplodeTile(0, 0), nullptr);
 

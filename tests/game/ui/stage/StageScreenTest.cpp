@@ -101,7 +101,7 @@ TEST_F(StageScreen, ShowsWhomToDriveAwayFromABossStage) {
     }
 }
 
-// What a slot shows follows what has landed there, one by one, and never what is still flying.
+// The number of a goal changes when a block lands there, not while it is still flying.
 TEST_F(StageScreen, GoalsCountWhatHasArrived) {
     Start(3);
     runtime.RunFor(2);
