@@ -253,7 +253,7 @@ engine::Routine AdClient::Preload() {
     }
 }
 
-// --- Films that pay
+// --- Films, which bring a reward
 
 int AdClient::GetAdRecordRemainCount(AdApiType adType) {
     return AdRecords::GetRemainCount(adType);

@@ -149,7 +149,7 @@ struct ContentsConfiguration {
     int eMagicpotCount = 0;                      // herbs at a time
     std::int64_t specialRefreshTime = 0;         // seconds between two by hand
     std::int64_t specialRankingRefreshTime = 0;  // seconds until it is fetched again
-    int adMemorylimitAOS = 0;                    // megabytes; devices with less get no films
+    int adMemorylimitAOS = 0;                    // megabytes; devices with less get no rewarded ads
     int adMemorylimitIOS = 0;
     int challengeTitleString = 0;      // text
     std::int64_t returnLoginPage = 0;  // seconds offline until the player is asked to sign in
