@@ -51,7 +51,7 @@ Box ToScreen(const Box& world, const DrawList::View& view) {
 class Boxes {
   public:
     void Add(const Box& box) {
-        if (!(box.Area() > 0)) return;  // nothing to be seen, or nowhere at all
+        if (!(box.Area() > 0)) return;  // empty, or not a number
         Box* nearest = nullptr;
         float least = std::numeric_limits<float>::max();
         for (Box& known : mBoxes) {

@@ -179,7 +179,7 @@ engine::Routine GameSceneManager::ChangeTargetSceneRoutine(GameSceneType targetS
     }
 }
 
-// Whoever signs in next may be somebody else.
+// The next player who signs in may be somebody else.
 void GameSceneManager::SendLoginScene() {
     PushManager::Get().OnLogout();
     AccountHost::Get().OnDisconnect(false, [this](bool) {

@@ -28,8 +28,8 @@ class PooledObject final : public engine::Component {
     bool mIsReturning = false;
 };
 
-// Copies of one template that are used again and again. It gives one to whoever asks and keeps a limited
-// number of idle ones.
+// Copies of one template that are used again and again. The pool gives one to each caller of GetObject, and
+// keeps a limited number of idle ones.
 class ObjectPool : public engine::Component {
   public:
     DESCRIBE(ObjectPool, engine::Component)

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The bus on which the game tells its windows what has changed, whoever changed it. An event is a class of
-// its own (UIEvents.h), which says what it carries; raising one that nobody listens to is harmless.
+// The bus on which the game tells its windows what has changed. An event is a class of its own (UIEvents.h),
+// which says what it carries; raising one that nobody listens to is harmless.
 //
 //     UIEvent::AddEvent<EventGoodsChange, &UIWindowTopWidget::Refresh>(*this);
 //     UIEvent::Invoke<EventGoodsChange>();

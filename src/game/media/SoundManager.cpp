@@ -115,7 +115,7 @@ engine::Routine SoundManager::ReleaseWhenOver(engine::Ref<AudioInfo> info) {
 
 // --- Stopping ---------------------------------------------------------------------------------------------
 
-// Each play is counted once and given back once, whoever ends it: a clip whose count stayed up would never
+// Each play is counted once and given back once, however it ends: a clip whose count stayed up would never
 // sound again.
 void SoundManager::EndPlay(AudioInfo& info) {
     info.Audio().Stop();

@@ -8,7 +8,7 @@ namespace game {
 
 // How a service answers.
 struct AuthBehaviour {
-    std::string person;  // empty: whoever plays on this machine
+    std::string person;  // empty: the one that FIGWICK_PERSON names, or "player"
     AuthErrorCode code = AuthErrorCode::SUCCESS;
     float seconds = 0.5f;
 };

@@ -10,7 +10,7 @@
 #include "game/tables/StageTables.h"
 #include "game/windows/UIBaseWindow.h"
 
-// The windows that a stage opens by name, and what it tells them.
+// What a stage tells the windows that it opens by name.
 
 namespace game {
 

@@ -39,7 +39,7 @@ TEST_F(PoolTest, TakesBackOnceAndAsNew) {
     object.SetParent(&elsewhere);
     object.SetLocalPosition({1, 2, 3});
 
-    // Whichever pool is asked, the marker decides.
+    // Any pool may be asked: the object returns to its own.
     NewPool(3).ReturnObject(object);
     pool.ReturnObject(object);
     EXPECT_EQ(pool.GetPoolCount(), 1);

@@ -3,7 +3,7 @@
 #include "game/net/records/RewardItem.h"
 #include "game/player/events/EventRewards.h"
 
-// The magic pot: herbs pay for brews; broken blocks and advertisements bring herbs.
+// The magic pot: herbs (bottles, to the player) pay for brews; broken blocks and advertisements bring herbs.
 
 namespace game {
 

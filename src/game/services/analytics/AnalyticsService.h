@@ -26,7 +26,7 @@ class AnalyticsService : public engine::Service<AnalyticsService> {
     virtual void LogEvent(std::string_view name, std::span<const AnalyticsParameter> parameters) = 0;
 };
 
-// Keeps the events for whoever wants to read them.
+// Keeps the events, so that they can be read.
 class RecordingAnalytics final : public AnalyticsService {
   public:
     struct Event {
