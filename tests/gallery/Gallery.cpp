@@ -52,7 +52,7 @@ void Gallery::OnClickClose() {
 }
 
 void Gallery::OnClickLock() {
-    mLock.Close(2);
+    mLock.Lock(2);
     Say("Locked for two seconds");
 }
 

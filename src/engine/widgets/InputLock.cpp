@@ -7,14 +7,14 @@
 
 namespace engine {
 
-int InputLock::sClosed = 0;
+int InputLock::sLocked = 0;
 
 Routine InputLock::Hold(float seconds) {
     const Turn turn;
     co_await RealSeconds(seconds);
 }
 
-void InputLock::Close(float atMost) {
+void InputLock::Lock(float atMost) {
     if (!mOwner) {
         if (!mTurn) mTurn.emplace();
         return;
@@ -23,20 +23,20 @@ void InputLock::Close(float atMost) {
     before.Stop();
 }
 
-void InputLock::Open() {
+void InputLock::Unlock() {
     mHold.Stop();
     mTurn.reset();
 }
 
-bool InputLock::IsClosedFor(const SceneObject& object) {
-    bool isClosed = IsAnyClosed();
-    if (!isClosed && Listed<Bar>::All().empty()) return false;
+bool InputLock::IsLockedFor(const SceneObject& object) {
+    bool isLocked = IsAnyLocked();
+    if (!isLocked && Listed<Bar>::All().empty()) return false;
     for (const SceneObject* above = &object; above; above = above->Parent()) {
         const auto isAbove = [above](const auto* one) { return one->mWindow == above; };
         if (std::ranges::any_of(Listed<Bar>::All(), isAbove)) return true;
-        if (std::ranges::any_of(Listed<Pass>::All(), isAbove)) isClosed = false;
+        if (std::ranges::any_of(Listed<Pass>::All(), isAbove)) isLocked = false;
     }
-    return isClosed;
+    return isLocked;
 }
 
 }  // namespace engine

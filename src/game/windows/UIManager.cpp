@@ -327,7 +327,7 @@ void UIManager::SetActiveUICamera(bool active) {
 // --- The back key
 
 void UIManager::OnKeyEscapeExcute() {
-    if (engine::InputLock::IsAnyClosed()) return;
+    if (engine::InputLock::IsAnyLocked()) return;
     if (MovieHost::Get().IsPlaying()) return MovieHost::Get().OnClickStopMovie();
     if (!AdManager::Get().IsPlayingRewardedAd()) EscapeExcute();
 }

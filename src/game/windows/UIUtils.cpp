@@ -188,7 +188,7 @@ engine::Vector2 GetScreenSizeStretchRatio() {
 }
 
 bool GetClickLock() {
-    return engine::InputLock::IsAnyClosed();
+    return engine::InputLock::IsAnyLocked();
 }
 
 void DelayUnScaledTime(float seconds, engine::Callback callback) {

@@ -95,14 +95,14 @@ TEST_F(TouchTest, APressIsOneClickOrNone) {
     EXPECT_EQ(clicked, "x ");
 }
 
-TEST_F(TouchTest, ALockLetsGoOfWhatIsPressedAndOpensWithItsOwner) {
+TEST_F(TouchTest, ALockLetsGoOfWhatIsPressedAndEndsWithItsOwner) {
     Button& button = AddButton(window, "x", {0, 0});
     SceneObject& owner = SceneObject::Create("owner");
     auto& component = owner.AddComponent<Widget>();
     InputLock lock(component);
 
     Press({0, 0});
-    lock.Close();
+    lock.Lock();
     runtime.RunFrame();
     EXPECT_EQ(button.State(), ButtonState::Normal);
     Release({0, 0});
@@ -116,15 +116,15 @@ TEST_F(TouchTest, ALockLetsGoOfWhatIsPressedAndOpensWithItsOwner) {
 
     owner.SetActive(false);
     owner.SetActive(true);
-    EXPECT_FALSE(InputLock::IsAnyClosed());
-    lock.Close(0.5f);
+    EXPECT_FALSE(InputLock::IsAnyLocked());
+    lock.Lock(0.5f);
     runtime.RunFor(0.4f);
-    EXPECT_TRUE(lock.IsClosed());
+    EXPECT_TRUE(lock.IsLocked());
     runtime.RunFor(0.2f);
-    EXPECT_FALSE(lock.IsClosed()) << "what it waits for never came";
-    lock.Close();
+    EXPECT_FALSE(lock.IsLocked()) << "what it waits for never came";
+    lock.Lock();
     owner.Destroy();
-    EXPECT_FALSE(InputLock::IsAnyClosed());
+    EXPECT_FALSE(InputLock::IsAnyLocked());
 }
 
 // Windows that open, close, lock and destroy each other from within their clicks.
@@ -147,7 +147,7 @@ TEST_F(TouchTest, WildWindowsLeaveNothingBehind) {
                         open[static_cast<std::size_t>(chance.Range(0, static_cast<int>(open.size())))];
                     switch (chance.Range(0, 6)) {
                         case 0: openWindow(); break;
-                        case 1: lock->Close(0.2f); break;
+                        case 1: lock->Lock(0.2f); break;
                         case 2:
                             if (any) any->Destroy();
                             break;
@@ -177,7 +177,7 @@ TEST_F(TouchTest, WildWindowsLeaveNothingBehind) {
         if (popup) popup->Destroy();
     }
     runtime.RunFrame();
-    EXPECT_FALSE(InputLock::IsAnyClosed());
+    EXPECT_FALSE(InputLock::IsAnyLocked());
     EXPECT_FALSE(Button::IsClicking());
     EXPECT_EQ(Panel::All().size(), 1u);
     for (int finger = 0; finger < 3; ++finger) Finger(InputEvent::Kind::TouchCancel, {}, finger);

@@ -308,7 +308,7 @@ TEST_F(StartPicture, StandsWildFingers) {
     http.delay = 0;
     AuthServiceStandIn::behaviour = {.person = "ann"};
     runtime.RunFor(120);
-    EXPECT_FALSE(engine::InputLock::IsAnyClosed() || UIIndicator::IsIndicate());
+    EXPECT_FALSE(engine::InputLock::IsAnyLocked() || UIIndicator::IsIndicate());
     EXPECT_TRUE(SignsIn());
 }
 

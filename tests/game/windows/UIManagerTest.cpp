@@ -227,15 +227,15 @@ TEST_F(Windows, HearLateAnswersOnlyInTheSameLife) {
 TEST_F(Windows, CanNotBeTouchedOnTheirWayOut) {
     Ask("a");
     UIWindowDialogCommon* dialog = Ask("b");
-    EXPECT_FALSE(engine::InputLock::IsClosedFor(dialog->Object()));
+    EXPECT_FALSE(engine::InputLock::IsLockedFor(dialog->Object()));
     dialog->Close();
-    EXPECT_TRUE(engine::InputLock::IsClosedFor(*dialog->mButtons[0]));
-    EXPECT_FALSE(engine::InputLock::IsClosedFor(root.Object()));
+    EXPECT_TRUE(engine::InputLock::IsLockedFor(*dialog->mButtons[0]));
+    EXPECT_FALSE(engine::InputLock::IsLockedFor(root.Object()));
     UIEvent::Invoke<EventEscape>();
     EXPECT_EQ(said, "") << "the key was meant for the one that goes";
     runtime.RunFor(1);
     EXPECT_EQ(Ask("c"), dialog);
-    EXPECT_FALSE(engine::InputLock::IsClosedFor(dialog->Object()));
+    EXPECT_FALSE(engine::InputLock::IsLockedFor(dialog->Object()));
 }
 
 TEST_F(Windows, CloseAlsoWhenTheirAnimatorNeverSaysSo) {
@@ -331,7 +331,7 @@ TEST_F(Windows, UnknownOnesOpenNothing) {
         EXPECT_FALSE(manager.OpenWindow(engine::ClassOf<UIWindowDialogCommon>(), {.mPathName = path}, true));
         EXPECT_EQ(log.lines.size(), 1u) << path;
     }
-    EXPECT_FALSE(engine::InputLock::IsAnyClosed());
+    EXPECT_FALSE(engine::InputLock::IsAnyLocked());
 }
 
 TEST_F(Windows, AToastGoesByItselfAndMakesRoomForTheNext) {
@@ -405,7 +405,7 @@ TEST_F(Windows, OpenAndCloseFromWithinTheirOwnCallbacks) {
     for (const engine::Ref<UIBaseWindow>& window : opened) {
         EXPECT_FALSE(window && window->Object().IsActive());
     }
-    EXPECT_FALSE(engine::InputLock::IsAnyClosed());
+    EXPECT_FALSE(engine::InputLock::IsAnyLocked());
 }
 
 TEST_F(Windows, AFadeCoversCallsBackAndUncovers) {

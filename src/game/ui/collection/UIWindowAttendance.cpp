@@ -56,9 +56,9 @@ void UIAttendanceReward::OnStamped() {
 }
 
 engine::Routine UIAttendanceReward::ShowRewardAfterStamp() {
-    mClickLock.Close();
+    mClickLock.Lock();
     co_await engine::RealSeconds(1);
-    mClickLock.Open();
+    mClickLock.Unlock();
     mCheck->SetBool("directing", false);
     ShowRewards({{.itemId = mItemId, .quantity = mItemCount}}, [] { UIEvent::Invoke<EventGoodsChange>(); });
 }

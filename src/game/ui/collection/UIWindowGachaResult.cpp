@@ -40,7 +40,7 @@ void UIWindowGachaResult::SetUI(const AvatarTable& avatar, engine::Callback onFi
         mBody->SetSprite(BodyOf(item->icon));
     }
     SoundManager::Instance()->PlaySound(kAvatarSound);
-    mClickLock.Close();
+    mClickLock.Lock();
     Invoke<&UIWindowGachaResult::InvokeClickLockFalse>(kIntroduction);
 }
 

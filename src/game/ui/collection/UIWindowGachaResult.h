@@ -19,7 +19,7 @@ class UIWindowGachaResult final : public UIBasePopup {
     void SetUI(const AvatarTable& avatar, engine::Callback onFinish);
 
   private:
-    void InvokeClickLockFalse() { mClickLock.Open(); }
+    void InvokeClickLockFalse() { mClickLock.Unlock(); }
 
     engine::InputLock mClickLock{*this};
 };

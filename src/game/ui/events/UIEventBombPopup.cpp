@@ -38,7 +38,7 @@ void UIEventBombPopup::SetUI(const EventApiData& eventData) {
 void UIEventBombPopup::OnReceiveItem() {
     constexpr int kCollectMore = 1019038, kEmpty = 1019039;
     const EventApiData* eventData = EventData();
-    if (IsClose() || mClickLock.IsClosed() || !eventData) return;
+    if (IsClose() || mClickLock.IsLocked() || !eventData) return;
     if (IsSafeEmpty(*eventData)) return Say(kEmpty);
     if (!ShowBombBadge(*MasterData(), *eventData)) return Say(kCollectMore);
     const Row<GachaTable> prize =
@@ -50,7 +50,7 @@ void UIEventBombPopup::OnReceiveItem() {
     message.table = *prize;
     if (!MessageExtention::Send(message)) return;
     mReward->SetInfo(prize->itemId, prize->count);
-    mClickLock.Close();
+    mClickLock.Lock();
     StartRoutine(PlayOpening());
 }
 
@@ -61,7 +61,7 @@ engine::Routine UIEventBombPopup::PlayOpening() {
     mOpenAni->Play("strongbox_b");
     SoundManager::Instance()->PlaySound(kSafeSound);
     co_await engine::RealSeconds(kSeconds);
-    mClickLock.Open();
+    mClickLock.Unlock();
     Say(kHereIsYourPrize);
     Refresh();
 }

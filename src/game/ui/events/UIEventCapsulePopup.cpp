@@ -76,14 +76,14 @@ void UIEventCapsulePopup::SetUI(const EventApiData& eventData) {
 
 void UIEventCapsulePopup::OnGachaButton() {
     const EventApiData* eventData = EventData();
-    if (IsClose() || mClickLock.IsClosed() || !eventData) return;
+    if (IsClose() || mClickLock.IsLocked() || !eventData) return;
     ShowGacha(StartGacha(0, *eventData));
 }
 
 // Players who have watched the ad get what it pays for, whatever window is open by then.
 void UIEventCapsulePopup::OnAdView() {
     const EventApiData* eventData = EventData();
-    if (IsClose() || mClickLock.IsClosed() || !eventData || AdManager::Get().IsPlayingRewardedAd()) return;
+    if (IsClose() || mClickLock.IsLocked() || !eventData || AdManager::Get().IsPlayingRewardedAd()) return;
     AdManager::Get().ShowRewardedAd(AdApiType::EVENT_CAPSULE,
                                     [this, isOpen = CheckOpenLater(), offered = *eventData] {
                                         const Row<EventCapsuleTable> capsule = StartGachaForFilm(offered);
@@ -94,7 +94,7 @@ void UIEventCapsulePopup::OnAdView() {
 
 void UIEventCapsulePopup::ShowGacha(const Row<EventCapsuleTable>& capsule) {
     if (!capsule) return Refresh();
-    mClickLock.Close();
+    mClickLock.Lock();
     StartRoutine(ReceiveOpenEnd(capsule));
 }
 
@@ -111,7 +111,7 @@ engine::Routine UIEventCapsulePopup::ReceiveOpenEnd(Row<EventCapsuleTable> capsu
     SoundManager::Instance()->PlaySound(kCapsuleSound);
     co_await engine::RealSeconds(kOpens);
     ShowPrize(*capsule);
-    mClickLock.Open();
+    mClickLock.Unlock();
     Refresh();
 }
 

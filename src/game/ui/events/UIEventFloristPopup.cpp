@@ -62,12 +62,12 @@ void UIEventFloristPopup::SetFlowerImage(std::int64_t flowers) {
 
 void UIEventFloristPopup::OnReceiveItem(int index) {
     const auto goods = std::ranges::find(mFloristTable, index, [](const auto& row) { return row->index; });
-    if (IsClose() || mClickLock.IsClosed() || goods == mFloristTable.end()) return;
+    if (IsClose() || mClickLock.IsLocked() || goods == mFloristTable.end()) return;
     EventFloristMsg message;
     message.eventId = EventId();
     message.table = **goods;
     if (!MessageExtention::Send(message)) return Refresh();
-    mClickLock.Close();
+    mClickLock.Lock();
     StartRoutine(PlayPurchase(static_cast<int>(goods - mFloristTable.begin())));
 }
 
@@ -86,7 +86,7 @@ engine::Routine UIEventFloristPopup::PlayPurchase(int place) {
     }
     co_await engine::RealSeconds(kFlies);
     ShowEventReward(mFloristTable[place]->itemId, mFloristTable[place]->itemCount, kUntilTouched);
-    mClickLock.Open();
+    mClickLock.Unlock();
     Refresh();
 }
 

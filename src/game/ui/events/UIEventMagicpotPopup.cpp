@@ -64,14 +64,14 @@ void UIEventMagicpotPopup::SetAdButton(const EventApiData& eventData) {
 }
 
 void UIEventMagicpotPopup::OnClickGetByBreakBlockCount() {
-    if (IsClose() || mClickLock.IsClosed()) return;
+    if (IsClose() || mClickLock.IsLocked()) return;
     RequestMagicpotAdd(0);
     Refresh();
 }
 
 // Players who have watched the ad get what it pays for, whatever window is open by then.
 void UIEventMagicpotPopup::OnClickGetByAd() {
-    if (IsClose() || mClickLock.IsClosed() || AdManager::Get().IsPlayingRewardedAd()) return;
+    if (IsClose() || mClickLock.IsLocked() || AdManager::Get().IsPlayingRewardedAd()) return;
     const auto show = WhileOpen([this] { Refresh(); });
     AdManager::Get().ShowRewardedAd(AdApiType::EVENT_MAGICPOT, [show] {
         RequestMagicpotAdd(1);
@@ -93,7 +93,7 @@ void UIEventMagicpotPopup::OnClickHeartGacha() {
 
 void UIEventMagicpotPopup::ProcessGacha(int type, int typeName) {
     constexpr int kMoreBottles = 1019065, kBrewIt = 1019059;
-    if (IsClose() || mClickLock.IsClosed()) return;
+    if (IsClose() || mClickLock.IsLocked()) return;
     const int price = MagicPotPrice(type);
     if (GetEventValue(EventData(), MagicPotCell::kHerbs) < price) return Say(kMoreBottles);
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo,
@@ -113,7 +113,7 @@ void UIEventMagicpotPopup::StartGacha(int type) {
     const bool isBrewed = MessageExtention::Send(message);
     Refresh();  // the bottles are gone
     if (!isBrewed) return;
-    mClickLock.Close();
+    mClickLock.Lock();
     ShowOnly(mBrews, type == kGoldBrew ? 0 : 1);
     StartRoutine(GachaAni(message.reward));
 }
@@ -128,7 +128,7 @@ engine::Routine UIEventMagicpotPopup::GachaAni(RewardItem reward) {
     co_await engine::RealSeconds(kBoils);
     ShowEventReward(reward.itemId, reward.quantity, kUntilTouched);
     mPotAni->Play("magicpot_idle");
-    mClickLock.Open();
+    mClickLock.Unlock();
     Refresh();
 }
 

@@ -53,7 +53,7 @@ void UIEventRoulettePopup::SetUI(const EventApiData& eventData) {
 
 void UIEventRoulettePopup::OnButtonReceive() {
     const EventApiData* eventData = EventData();
-    if (IsClose() || mClickLock.IsClosed() || GetEventValue(eventData, RouletteCell::kSpins) <= 0) return;
+    if (IsClose() || mClickLock.IsLocked() || GetEventValue(eventData, RouletteCell::kSpins) <= 0) return;
     const Row<GachaTable> prize =
         GameTableManager::GetRandomGacha(kGachaGroup, engine::Runtime::Get().random);
     if (!prize) return;
@@ -70,7 +70,7 @@ void UIEventRoulettePopup::OnButtonReceive() {
 void UIEventRoulettePopup::StartSpin(int sector) {
     constexpr int kWheelSound = 2007;
     constexpr float kTurns = 4 * 360;
-    mClickLock.Close();
+    mClickLock.Lock();
     mSpinButtonOn->SetState(engine::ButtonState::Disabled);
     mTweenRotation->to = {0, 0, static_cast<float>(sector) * kSectorAngle - kTurns};
     mTweenRotation->ResetToBeginning();
@@ -86,12 +86,12 @@ void UIEventRoulettePopup::OnUpdate() {
     const auto sector = static_cast<int>(std::floor(angle / kSectorAngle + 0.5f));
     if (sector == mSector) return;
     mSector = sector;
-    if (mClickLock.IsClosed()) mPointer->Play("Tick");
+    if (mClickLock.IsLocked()) mPointer->Play("Tick");
 }
 
 void UIEventRoulettePopup::OnTweenRotationFinish() {
     mRim->SetBool("run", false);
-    mClickLock.Open();
+    mClickLock.Unlock();
     UIEvent::Invoke<EventGoodsChange>();
     if (mRewardItem.itemId > 0) ShowEventReward(mRewardItem.itemId, mRewardItem.quantity);
     Refresh();

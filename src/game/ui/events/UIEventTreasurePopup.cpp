@@ -48,7 +48,7 @@ void UIEventTreasurePopup::SetUI(const EventApiData& eventData) {
 }
 
 void UIEventTreasurePopup::StartGacha(int index) {
-    if (IsClose() || mClickLock.IsClosed()) return;
+    if (IsClose() || mClickLock.IsLocked()) return;
     const auto box = GameTableManager::GetNullableData<EventTreasureTable>(index);
     const Row<GachaTable> prize =
         box ? GameTableManager::GetRandomGacha(box->gachaType, engine::Runtime::Get().random) : nullptr;
@@ -59,7 +59,7 @@ void UIEventTreasurePopup::StartGacha(int index) {
     message.reward.itemId = prize->itemId;
     message.reward.quantity = prize->count;
     if (!MessageExtention::Send(message)) return Refresh();
-    mClickLock.Close();
+    mClickLock.Lock();
     StartRoutine(PlayOpening(index, message.reward));
 }
 
@@ -72,7 +72,7 @@ engine::Routine UIEventTreasurePopup::PlayOpening(int index, RewardItem reward) 
     SoundManager::Instance()->PlaySound(kTreasureSound);
     co_await engine::RealSeconds(kSeconds);
     UITreasureRewardPopup::Open(reward);
-    mClickLock.Open();
+    mClickLock.Unlock();
     Refresh();
 }
 

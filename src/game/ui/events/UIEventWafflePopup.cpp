@@ -27,12 +27,12 @@ void UIEventWafflePopup::SetUI(const EventApiData& eventData) {
 
 void UIEventWafflePopup::OnClickGachaReward(int index) {
     const auto draw = GameTableManager::GetNullableData<EventWaffleGachaTable>(index);
-    if (IsClose() || mClickLock.IsClosed() || !draw) return;
+    if (IsClose() || mClickLock.IsLocked() || !draw) return;
     EventWaffleGachaMsg message;
     message.eventId = EventId();
     message.table = *draw;
     message.PlayGachaRewardAni = [this](int itemId, int count) {
-        mClickLock.Close();
+        mClickLock.Lock();
         StartRoutine(ShowGachRewardAni(itemId, count));
     };
     MessageExtention::Send(message);
@@ -46,12 +46,12 @@ engine::Routine UIEventWafflePopup::ShowGachRewardAni(int itemId, int count) {
     SoundManager::Instance()->PlaySound(kWaffleSound);
     co_await engine::RealSeconds(kSeconds);
     ShowEventReward(itemId, count);
-    mClickLock.Open();
+    mClickLock.Unlock();
     Refresh();
 }
 
 void UIEventWafflePopup::OnClickReward(int place) {
-    if (IsClose() || mClickLock.IsClosed()) return;
+    if (IsClose() || mClickLock.IsLocked()) return;
     EventWaffleRewardMsg message;
     message.eventId = EventId();
     message.table = *GameTableManager::GetWaffleTable()[place];

@@ -63,7 +63,7 @@ void UIWindowGameResult::SetInfo(Info data) {
 }
 
 void UIWindowGameResult::Success() {
-    mClickLock.Close();
+    mClickLock.Lock();
     StartRoutine(ShowStar());
     ShowStage();
     Show(mCanHomeGachaBadge, CanHomeGacha());
@@ -162,7 +162,7 @@ engine::Routine UIWindowGameResult::ScoreText() {
         UIUtils::OpenAppraise();
     }
     if (mStageData) TutorialHost::Get().StageEndTutorial(*mStageData);
-    mClickLock.Open();
+    mClickLock.Unlock();
 }
 
 void UIWindowGameResult::ShowScore(float part) {

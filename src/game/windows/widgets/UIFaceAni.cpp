@@ -21,7 +21,7 @@ void UIFaceAni::OnStageClickAniStart() {
 }
 
 void UIFaceAni::OnStageShow() {
-    mClickLock.Open();
+    mClickLock.Unlock();
     if (mIsShow) {
         LobbyHost::Get().OnBestStage(false);
     } else if (mAniendEvent) {

@@ -30,10 +30,10 @@ TEST_F(AttendanceWindow, StampsOnceADay) {
         const bool isTime = GameTableManager::GetItemTable(prize->rewardId)->IsInMinutes();
         EXPECT_EQ(window->mDays[day - 1]->mCount->mItemCount->text, isTime ? count + "m" : "x" + count);
     }
-    EXPECT_TRUE(engine::InputLock::IsAnyClosed());
+    EXPECT_TRUE(engine::InputLock::IsAnyLocked());
     runtime.RunFor(1);
     EXPECT_TRUE(HasRewardPopup());
-    EXPECT_FALSE(engine::InputLock::IsAnyClosed());
+    EXPECT_FALSE(engine::InputLock::IsAnyLocked());
     const std::int64_t gold = CachingManager::GetGoldCount();
 
     Close(manager.FindUIWindow<UIRewardSinglePopUp>(true));

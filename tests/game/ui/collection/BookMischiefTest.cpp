@@ -31,7 +31,7 @@ struct BookMischief : BookWindows {
             runtime.RunFor(static_cast<float>(chance.Range(0, 12)) / 10);
         }
         runtime.RunFor(6);
-        EXPECT_FALSE(engine::InputLock::IsAnyClosed());
+        EXPECT_FALSE(engine::InputLock::IsAnyLocked());
     }
     static int OpenedPieces() {
         constexpr int kShelf = 100;

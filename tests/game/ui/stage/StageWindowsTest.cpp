@@ -777,9 +777,9 @@ TEST_F(StageWindows, TheResultCanBeLeftOnceItsScoreIsCounted) {
 TEST_F(StageWindows, AHiddenResultLocksNothing) {
     OpenResult(true);
     runtime.RunFor(0.2f);
-    EXPECT_TRUE(engine::InputLock::IsAnyClosed());
+    EXPECT_TRUE(engine::InputLock::IsAnyLocked());
     manager.InActiveWindowSubTopLayer();
-    EXPECT_FALSE(engine::InputLock::IsAnyClosed());
+    EXPECT_FALSE(engine::InputLock::IsAnyLocked());
 }
 
 TEST_F(StageWindows, MoreGoldForOneFilmAfterTheFirstWin) {
