@@ -21,7 +21,7 @@ std::optional<Color> MarkedText::ColorAt(std::size_t index) const {
     return color;
 }
 
-std::string WithoutMarks(std::string_view text) {
+std::string EscapeMarks(std::string_view text) {
     std::string plain;
     for (const char letter : text) {
         plain += letter;

@@ -19,7 +19,7 @@ constexpr int kStage = 100002411, kPlayed = 100002435;
 
 void UIAccountCard::Show(const AccountChoiceUIData& account) {
     const std::int64_t since = Now() - account.mLastPlayed;
-    mNick->text = account.mNick.empty() ? "********" : engine::WithoutMarks(account.mNick);
+    mNick->text = account.mNick.empty() ? "********" : engine::EscapeMarks(account.mNick);
     mLevel->text = GameTableManager::GetText(kStage, UIUtils::GetCountComma(account.mLevel));
     mGold->text = UIUtils::GetCountComma(account.mGold);
     const std::string lastPlayed = UIUtils::GetLastTime(std::max<std::int64_t>(since, 0));

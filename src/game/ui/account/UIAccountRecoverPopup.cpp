@@ -30,7 +30,7 @@ UIAccountRecoverPopup* UIAccountRecoverPopup::Open(engine::DateTime endTime, Cal
 
 void UIAccountRecoverPopup::SetLabel(const std::string& name, int level) {
     constexpr int kStage = 100002411;
-    mName->text = engine::WithoutMarks(name);
+    mName->text = engine::EscapeMarks(name);
     mLevel->text = GameTableManager::GetText(kStage, level);
 }
 

@@ -113,7 +113,7 @@ void UIScrollItemFriendHeart::OnSendClick() {
             [name = mFriendData.name,
              show = Parent().Then(&UIWindowFriend::ShowLists, kNoFriends)](const RSCallBackData& data) {
                 if (data.success) {
-                    UIWindowToast::Open(GameTableManager::GetText(kHeartSent, engine::WithoutMarks(name)));
+                    UIWindowToast::Open(GameTableManager::GetText(kHeartSent, engine::EscapeMarks(name)));
                 }
                 show(data);
             }));

@@ -81,7 +81,7 @@ void UINicknamePopup::OnConfirm() {
     std::string forbidden;
     if (GameTableManager::ContainsFilter(mInput->value, forbidden)) {
         UIWindowToast::Open(engine::Format("{0}({1})", GameTableManager::GetText(kForbidden),
-                                           engine::WithoutMarks(forbidden)));
+                                           engine::EscapeMarks(forbidden)));
         return;
     }
     if (!IsUserNameChangeFree(mInput->value) && !UIUtils::GoodsCheck(GoodsType::Gold, Cost())) return;
@@ -92,7 +92,7 @@ void UINicknamePopup::CheckName() {
     const std::string& name = mInput->value;
     if (name.empty()) return Say(kNoName);
     if (name == CachingManager::GetUserName()) return Say(kSameName);
-    mConfirmNickNameLabel->text = GameTableManager::GetText(kTakeIt, engine::WithoutMarks(name));
+    mConfirmNickNameLabel->text = GameTableManager::GetText(kTakeIt, engine::EscapeMarks(name));
     ShowStep(Confirming);
 }
 

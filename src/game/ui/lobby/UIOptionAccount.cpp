@@ -32,7 +32,7 @@ void UIOptionAccount::ShowPage(bool isShow) {
     mSignedIn->SetActive(account.IsLoggedIn());
     mOffline->SetActive(!account.IsLoggedIn());
     ShowOwnFace(*mAvatar);
-    mName->text = engine::WithoutMarks(CachingManager::GetUserName());
+    mName->text = engine::EscapeMarks(CachingManager::GetUserName());
     mUserID->text = GameTableManager::GetText(kId, account.GetPID());
     UIOptionPageBase::ShowPage(isShow);
 }

@@ -34,7 +34,7 @@ bool IsLetter(char letter) {
 
 // Guests may have neither name nor number.
 void ShowAs(engine::Label& label, int text, const std::string& value) {
-    label.text = value.empty() ? "" : GameTableManager::GetText(text, engine::WithoutMarks(value));
+    label.text = value.empty() ? "" : GameTableManager::GetText(text, engine::EscapeMarks(value));
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ void UIWindowMyProfile::UpdateProfile() {
 }
 
 void UIWindowMyProfile::ShowNickName() {
-    mLabelNickName->text = engine::WithoutMarks(CachingManager::GetUserName());
+    mLabelNickName->text = engine::EscapeMarks(CachingManager::GetUserName());
     mNickNameBadge->SetActive(Account().IsLoggedIn() && CachingManager::IsNickNameChangeFree());
     mNickNameOffLineBadge->SetActive(!Account().IsLoggedIn());
 }

@@ -23,7 +23,7 @@ std::string WithBold(std::string_view text) {
     std::string marked;
     for (bool isBold = false;; isBold = !isBold) {
         const std::size_t end = std::min(text.find(kStars), text.size());
-        const std::string piece = engine::WithoutMarks(text.substr(0, end));
+        const std::string piece = engine::EscapeMarks(text.substr(0, end));
         marked += isBold ? std::string(kStrong) + piece + std::string(kEnd) : piece;
         if (end == text.size()) return marked;
         text.remove_prefix(end + kStars.size());
@@ -48,7 +48,7 @@ PageLine ReadLine(std::string_view line) {
     PageLine read;
     if (line.starts_with('#')) {
         line.remove_prefix(std::min(line.find_first_not_of('#'), line.size()));
-        return {PageLine::Kind::Heading, engine::WithoutMarks(engine::Trim(line)), {}};
+        return {PageLine::Kind::Heading, engine::EscapeMarks(engine::Trim(line)), {}};
     }
     if (TakePrefix(line, "- ")) read.kind = PageLine::Kind::Point;
     if (!ReadLink(line, read)) read.text = WithBold(line);
