@@ -34,7 +34,7 @@ bool OnEventBombMessage(const EventBombMsg& message) {
                                            static_cast<int>(GetEventValue(record, kBombs)) - message.useCnt,
                                            static_cast<int>(GetEventValue(record, kRewards)) + 1);
     }
-    StoreEvent(record);
+    SaveEvent(record);
     UIEvent::Invoke<EventGoodsChange>();
     return true;
 }

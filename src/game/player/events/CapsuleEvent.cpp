@@ -31,7 +31,7 @@ bool OnEventCapsuleMessage(const EventCapsuleMsg& message) {
     GiveEventReward(message.eventId, message.reward.itemId, message.reward.quantity);
     IncreaseEventValue(record, message.type == 0 ? kDraws : kAdDraws);
     AddEventDataValue(record, kTaken, message.picked);
-    StoreEvent(record);
+    SaveEvent(record);
     return true;
 }
 

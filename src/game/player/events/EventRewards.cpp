@@ -32,7 +32,7 @@ void GiveEventReward(std::int64_t eventId, int itemId, std::int64_t count) {
     LogManager::RewardItemLogSend(itemId, static_cast<int>(count), "Event");
 }
 
-void StoreEvent(const EventApiData* record) {
+void SaveEvent(const EventApiData* record) {
     if (record) CachingManager::SetEventData(*record);
     CachingManager::DirtyCaching();
 }

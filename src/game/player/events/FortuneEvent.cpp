@@ -27,7 +27,7 @@ bool OnEventFortuneMessage(const EventFortuneMsg& message) {
     const auto level = GameTableManager::GetNullableData<EventFortuneTable>(kNoCookie + message.level);
     if (record && level) record->last = level->index;
     SetEventDataValue(record, kNext, Now() + CachingManager::GetEventFirstParam(LimitedEvent::FORTUNE));
-    StoreEvent(record);
+    SaveEvent(record);
     return true;
 }
 

@@ -31,7 +31,7 @@ bool OnEventMarbleMessage(const EventMarbleMsg& message) {
     SetEventDataValue(record, kPlace, cell.index);
     IncreaseEventValue(record, kDice, cell.cellType == MarbleBoardCellType::DICE ? cell.parameter - 1 : -1);
     IncreaseEventValue(record, kThrows);
-    StoreEvent(record);
+    SaveEvent(record);
     return true;
 }
 
@@ -44,7 +44,7 @@ bool OnEventMarbleAddMessage(const EventMarbleAddMsg&) {
     if (!record || !MarbleBuyDice(*record)) return false;
     IncreaseEventValue(record, kTickets);
     IncreaseEventValue(record, kDice);
-    StoreEvent(record);
+    SaveEvent(record);
     return true;
 }
 

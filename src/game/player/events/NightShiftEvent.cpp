@@ -37,7 +37,7 @@ void EndStage(EventApiData& record, const StageOutcome& stage) {
 
 void Give(const EventMsg& message, const EventApiData& record, int itemId, int count) {
     GiveEventItem(message.eventId, itemId, count);
-    StoreEvent(&record);
+    SaveEvent(&record);
     ShowEventReward(itemId, count);
     UIEvent::Invoke<EventGoodsChange>();
 }

@@ -26,7 +26,7 @@ void OnEventRoulettMessage(const EventRouletteMsg& message) {
     GiveEventReward(message.eventId, message.table.itemId, message.table.count);
     SetEventDataValue(record, kSpins, std::max<std::int64_t>(0, GetEventValue(record, kSpins) - 1));
     IncreaseEventValue(record, kSpinsMade);
-    StoreEvent(record);
+    SaveEvent(record);
 }
 
 bool OnEventRoulettRewardMessage(const EventRouletteRewardMsg& message) {
@@ -38,7 +38,7 @@ bool OnEventRoulettAddMessage(const EventRouletteAddMsg&) {
     if (!record || !ShowRouletteChangeHeartBadge(*record)) return false;
     IncreaseEventValue(record, kTickets);
     SetEventDataValue(record, kSpins, std::max<std::int64_t>(0, GetEventValue(record, kSpins)) + 1);
-    StoreEvent(record);
+    SaveEvent(record);
     return true;
 }
 

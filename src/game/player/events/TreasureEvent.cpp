@@ -38,7 +38,7 @@ bool OnEventTreasureMessage(const EventTreasureMsg& message) {
     if (record && !(box && CanOpenTreasure(*record, *box))) return false;
     GiveEventReward(message.eventId, message.reward.itemId, message.reward.quantity);
     AddEventDataValue(record, kOpened, message.type);
-    StoreEvent(record);
+    SaveEvent(record);
     return true;
 }
 

@@ -29,7 +29,7 @@ bool OnEventWaffleGachaMessage(const EventWaffleGachaMsg& message) {
     GiveEventItem(message.eventId, drawn->itemId, drawn->count);
     IncreaseEventValue(record, kWaffles, -message.table.gachaPrice);
     IncreaseEventValue(record, kDraws);
-    StoreEvent(record);
+    SaveEvent(record);
     if (message.PlayGachaRewardAni) message.PlayGachaRewardAni(drawn->itemId, drawn->count);
     return true;
 }
@@ -40,7 +40,7 @@ bool OnEventWaffleRewardMessage(const EventWaffleRewardMsg& message) {
     if (!record || !CanTakeReward(*record, reward)) return false;
     GiveEventItem(message.eventId, reward.rewardId, reward.rewardCount);
     AddEventDataValue(record, kRewards, reward.index);
-    StoreEvent(record);
+    SaveEvent(record);
     ShowEventReward(reward.rewardId, reward.rewardCount);
     UIEvent::Invoke<EventGoodsChange>();
     return true;

@@ -37,7 +37,7 @@ bool OnEventWakeMessage(const EventWakeMsg& message) {
     if (record && !CanUseBattery(*record, message.stageId)) return false;
     GiveEventItem(message.eventId, message.table.itemId, message.table.count);
     AddEventDataValue(record, kBatteries, message.stageId);
-    StoreEvent(record);
+    SaveEvent(record);
     ShowEventReward(message.table.itemId, message.table.count);
     return true;
 }
@@ -47,7 +47,7 @@ bool OnEventWakeRewardMessage(const EventWakeRewardMsg& message) {
     if (record && !CanTakeReward(*record, message.table)) return false;
     GiveEventItem(message.eventId, message.table.rewardId, message.table.rewardCount);
     AddEventDataValue(record, kRewards, message.table.requireCount);
-    StoreEvent(record);
+    SaveEvent(record);
     UIEvent::Invoke<EventGoodsChange>();
     auto toast = std::make_shared<UIWindowToastData>();
     toast->mMessageS = GameTableManager::GetText(kCollected);
