@@ -36,7 +36,7 @@ RewardStage StageOf(int step, bool isFree) {
 
 void ShowTrack(const BattlePassTrack& track, int itemId, std::int64_t count, RewardStage stage) {
     track.mItem->SetInfo(itemId, count);
-    ShowStage(track.mButtons, stage);
+    ShowRewardStage(track.mButtons, stage);
     track.mTaken->SetActive(stage == RewardStage::COMPLETE);
 }
 
@@ -65,7 +65,7 @@ void UIScrollItemBattlePass::SetInfo(const AttendancePresentTable& step, ClaimAc
     ShowTrack(mPaid, step.rewardId2, step.rewardCount2, paid);
     const bool isLocked = !CachingManager::HasBattlePass();
     mLock->SetActive(isLocked);
-    if (isLocked) ShowStage(mPaid.mButtons, RewardStage::NONE);
+    if (isLocked) ShowRewardStage(mPaid.mButtons, RewardStage::NONE);
 
     mAllOff->SetActive(free == RewardStage::NONE && paid == RewardStage::NONE);
     Show(mWayHere, step.index <= CachingManager::GetLastAttend());

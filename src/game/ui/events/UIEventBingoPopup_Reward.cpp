@@ -10,7 +10,7 @@ const engine::DescribedClasses<UIEventBingoPopup_Reward> kClass;
 }  // namespace
 
 void UIEventBingoPopup_Reward::SetRewardState(RewardStage stage) {
-    ShowStage(mStateButtons, stage);
+    ShowRewardStage(mStateButtons, stage);
     mStateAni->SetBool("Disable", stage != RewardStage::RECIVE);
 }
 

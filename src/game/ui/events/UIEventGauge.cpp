@@ -49,7 +49,7 @@ void UIEventGauge::Show(const std::vector<Reward>& rewards, std::int64_t reached
         UIEventGaugeReward& shown = *mRewards[i];
         shown.mItem->SetInfo(reward.rewardId, reward.rewardCount);
         shown.mProgressCount->text = std::to_string(reward.requireCount);
-        ShowStage(shown.mStateButtons, RewardStageOf(reached >= reward.requireCount, reward.isTaken));
+        ShowRewardStage(shown.mStateButtons, RewardStageOf(reached >= reward.requireCount, reward.isTaken));
         shown.mButton->argument = static_cast<int>(i);
         const float place = PlaceOnGauge(static_cast<float>(i + 1), rewards.size(), length);
         shown.Object().SetLocalPosition({place - length / 2, 0, 0});

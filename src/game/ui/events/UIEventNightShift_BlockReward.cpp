@@ -28,7 +28,7 @@ void UIEventNightShift_BlockReward::SetInfo(const EventNightShiftQuestTable& que
     mCount->text = engine::Format("{0}/{1}", shown, require);
     mProgress->SetValue(UIUtils::ShareOf(shown, require));
     mReward->SetInfo(NumberOf(quests.rewardId, place), NumberOf(quests.rewardCount, place));
-    ShowStage(mStateButton, stage);
+    ShowRewardStage(mStateButton, stage);
     mButton->argument = place;
 }
 

@@ -27,7 +27,7 @@ void UIEventTicketPopup::SetUI(const EventApiData& eventData) {
         ticket.mExplainLabel->text = GameTableManager::GetText(ticket.mExplain, require);
         ticket.mRequireLabel->text =
             engine::Format("{0}/{1}", std::min<std::int64_t>(require, reached), require);
-        ShowStage(ticket.mStateButtons, RewardStageOf(i == taken && reached >= require, i < taken));
+        ShowRewardStage(ticket.mStateButtons, RewardStageOf(i == taken && reached >= require, i < taken));
         ticket.mReceiveButton->argument = static_cast<int>(i);
     }
     mGoGameButton->SetActive(taken < count);

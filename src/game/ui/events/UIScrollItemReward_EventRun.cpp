@@ -12,7 +12,7 @@ const engine::DescribedClasses<UIScrollItemReward_EventRun> kClass;
 void UIScrollItemReward_EventRun::SetInfo(const EventRunTable& table, int startNumber, RewardStage stage) {
     mStage->text = std::to_string(startNumber + table.stage);
     mItem->SetInfo(table.rewardId, table.rewardCount);
-    ShowStage(mStates, stage);
+    ShowRewardStage(mStates, stage);
     mButton->argument = table.index;
 }
 

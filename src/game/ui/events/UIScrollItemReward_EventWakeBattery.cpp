@@ -10,7 +10,7 @@ const engine::DescribedClasses<UIScrollItemReward_EventWakeBattery> kClass;
 }  // namespace
 
 void UIScrollItemReward_EventWakeBattery::SetInfo(int stageId, RewardStage stage) {
-    ShowStage(mStates, stage);
+    ShowRewardStage(mStates, stage);
     mButton->argument = stageId;
 }
 

@@ -17,7 +17,7 @@ constexpr RewardStage RewardStageOf(bool isReached, bool isTaken) {
     return isReached ? RewardStage::RECIVE : RewardStage::NONE;
 }
 
-inline void ShowStage(const std::vector<engine::Ref<engine::SceneObject>>& objects, RewardStage stage) {
+inline void ShowRewardStage(const std::vector<engine::Ref<engine::SceneObject>>& objects, RewardStage stage) {
     ShowOnly(objects, static_cast<int>(stage));
 }
 
