@@ -66,8 +66,8 @@ AdrewardChache& Adrewards() {
 }  // namespace
 
 void AdRewardInfoExpireRefrsh() {
-    const bool isExpired =
-        RenewPeriod(Adrewards().expire, TimeManager::Instance()->DayExprieLong(), Served("advertisements"));
+    const bool isExpired = RenewPeriod(Adrewards().expire, TimeManager::Instance()->DayExprieLong(),
+                                       PastPeriodsOf("advertisements"));
     if (!isExpired) return;
     ExprieRefrsh();
     UIEvent::Invoke<EventFreeContinueAdCount>();

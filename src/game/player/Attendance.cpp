@@ -22,7 +22,7 @@ int PresentDays() {
 void CountDay(int tomorrow) {
     AttendanceCache& attend = GetAttendCache();
     if (attend.lastAttend == tomorrow) return;
-    if (RenewPeriod(attend.lastAttend, tomorrow, Served("attendance"))) {
+    if (RenewPeriod(attend.lastAttend, tomorrow, PastPeriodsOf("attendance"))) {
         if (IsPassFinished()) {
             attend.attendCnt = 0;
             attend.free.clear();
@@ -44,7 +44,7 @@ void SetLastAttend() {
     AttendanceCache& attend = GetAttendCache();
     const int tomorrow = TimeManager::Instance()->DayExpire();
     int rewardDate = attend.lastRewardDate;  // stays behind until today's is taken
-    if (!RenewPeriod(rewardDate, tomorrow, Served("reward"))) attend.lastRewardDate = tomorrow;
+    if (!RenewPeriod(rewardDate, tomorrow, PastPeriodsOf("reward"))) attend.lastRewardDate = tomorrow;
     if (IsInitialTutorialComplete()) CountDay(tomorrow);
     QuestManager::Instance().UpdateQuest(QuestSubType::Attend, 1, 0);
 }

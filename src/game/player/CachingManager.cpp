@@ -235,7 +235,7 @@ void RefreshForToday() {
     UIEvent::Invoke<EventLobbyAllBadge>();
 }
 
-std::vector<std::int64_t>& Served(const std::string& what) {
+std::vector<std::int64_t>& PastPeriodsOf(const std::string& what) {
     return GameCache().playGameInfoCache.served[what];
 }
 

@@ -58,6 +58,6 @@ void SetAside();              // keeps a copy of what is about to be replaced
 void ExpireDataInitialize();
 void ExpireDataRefresh();
 void RefreshForToday();  // the same where a day counts: in the lobby and in stages
-std::vector<std::int64_t>& Served(const std::string& what);  // for RenewPeriod
+std::vector<std::int64_t>& PastPeriodsOf(const std::string& what);  // for RenewPeriod
 
 }  // namespace game::CachingManager

@@ -59,7 +59,8 @@ void PurchaseLimitInfoExpireRefrsh() {
         purchase.available = std::min(purchase.available, now + product->cooltime);
         const int end = GetExpireTime(product->limitType);
         if (end <= 0) continue;
-        if (RenewPeriod(purchase.date, end, Served("product " + std::to_string(index)))) purchase.count = 0;
+        if (RenewPeriod(purchase.date, end, PastPeriodsOf("product " + std::to_string(index))))
+            purchase.count = 0;
     }
 }
 

@@ -17,7 +17,7 @@ QuestCache& Quests() {
 
 void QuestInfoExpireRefrsh() {
     const std::int64_t midnight = TimeManager::Instance()->DayExprieLong();
-    if (RenewPeriod(Quests().expire, midnight, Served("quests"))) {
+    if (RenewPeriod(Quests().expire, midnight, PastPeriodsOf("quests"))) {
         CreateMissionQuest(midnight);
     } else {
         CreateSubQuest();

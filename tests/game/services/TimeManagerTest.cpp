@@ -169,8 +169,8 @@ TEST_F(TimeManagerTest, APeriodEndsOnceAlsoAfterAClockThatWasAhead) {
     for (const Case& c :
          {Case{0, true}, Case{20260105, true}, Case{20260106, false}, Case{20270106, false}}) {
         int end = c.end;
-        ServedPeriods served;
-        EXPECT_EQ(RenewPeriod(end, 20260106, served), c.isOver) << c.end;
+        PastPeriods past;
+        EXPECT_EQ(RenewPeriod(end, 20260106, past), c.isOver) << c.end;
         EXPECT_EQ(end, 20260106);
     }
 }
