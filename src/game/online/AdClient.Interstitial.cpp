@@ -105,8 +105,8 @@ engine::Routine AdClient::EndInterstitialInTime() {
     constexpr float kUntilShown = 10;
     constexpr engine::Nanoseconds kLongest = 110 * engine::kSecond;
     co_await engine::RealSeconds(kUntilShown);
-    Patience patience(kLongest);
-    co_await engine::Until([&] { return !mIsInterstitialShown || IsGameTouched() || patience.IsOver(); });
+    Deadline deadline(kLongest);
+    co_await engine::Until([&] { return !mIsInterstitialShown || IsGameTouched() || deadline.IsOver(); });
     DestroyInterstitialAd();
 }
 

@@ -93,7 +93,7 @@ engine::Routine Upload(Extent extent, bool* isKnown) {
         SentCache().Write();
         GameCache().Write();
         const Awaited<bool> isSaved;
-        CacheFiles::Get().WhenSaved([isSaved] { isSaved.Expect()(true); });
+        CacheFiles::Get().WhenSaved([isSaved] { isSaved.Receiver()(true); });
         co_await isSaved.End();
     }
 
@@ -102,7 +102,7 @@ engine::Routine Upload(Extent extent, bool* isKnown) {
     next = RealTime() + engine::FromSeconds(WebManager::kBetweenRequests);
     if (!IsInTouch()) co_return;
     const Awaited<RSCallBackData> answer;
-    send(answer.Expect());
+    send(answer.Receiver());
     co_await engine::Until([answer] { return answer.IsOver() || !IsSignedIn(); });
     const RSCallBackData data = answer.Get().value_or(RSCallBackData());
     *isKnown = data.success && !SentCache().states.empty();  // or another state has come meanwhile
@@ -129,7 +129,7 @@ engine::Routine RequestWriteCacheWithUpload() {
     WriteGameCaching(false);
     if (!IsSignedIn() || !WebManager::Get().IsConnectInternet()) co_return;
     const Awaited<bool> isKnown(60);
-    RequestUpload(isKnown.Expect());
+    RequestUpload(isKnown.Receiver());
     co_await isKnown.End();
     if (!isKnown.Get().value_or(false)) AccountHost::Get().Reconnect({});
 }

@@ -28,7 +28,7 @@ namespace {
 
 engine::Routine Download(WebManager::OnAnswer responseCB) {
     const Awaited<RSCallBackData> answer;
-    RequestCacheDownloadAll(answer.Expect());
+    RequestCacheDownloadAll(answer.Receiver());
     co_await engine::Until([answer] { return answer.IsOver() || !IsSignedIn(); });
     responseCB(IsSignedIn() ? answer.Get().value_or(RSCallBackData()) : RSCallBackData());
 }

@@ -9,9 +9,9 @@ namespace game {
 
 // A limit for waiting, to be asked in each frame. Only time in which the game runs counts: while it is in the
 // background, no answer can be heard.
-class Patience {
+class Deadline {
   public:
-    explicit Patience(engine::Nanoseconds duration) : mLastFrame(Now()), mEnd(mLastFrame + duration) {}
+    explicit Deadline(engine::Nanoseconds duration) : mLastFrame(Now()), mEnd(mLastFrame + duration) {}
 
     bool IsOver() { return Look() >= mEnd; }
     void Shorten(engine::Nanoseconds left) { mEnd = std::min(mEnd, Look() + left); }
