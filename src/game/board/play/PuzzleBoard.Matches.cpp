@@ -29,10 +29,10 @@ constexpr int kNotes = 8;  // each pattern's sound has this many, under consecut
 std::vector<Match> PuzzleBoard::DetectMatchesFromLevel() const {
     std::vector<Match> matches;
     if (!mLevel) return matches;
-    const MatchField field(*mGrid);
-    const MatchField::Shapes onBoard = field.FindShapes();
+    const MatchGrid grid(*mGrid);
+    const MatchGrid::Shapes onBoard = grid.FindShapes();
     for (const MatchDetector* detector : kBlockDetectors) {
-        if (detector->MayFind(onBoard)) AddMatches(matches, detector->DetectMatches(field));
+        if (detector->MayFind(onBoard)) AddMatches(matches, detector->DetectMatches(grid));
     }
     return matches;
 }

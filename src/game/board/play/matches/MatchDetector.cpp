@@ -46,7 +46,7 @@ constinit const std::array<const MatchDetector*, 6> kBlockDetectors{
     &TshapedSpecialMatchDetector, &LshapedSpecialMatchDetector,  &CrossSpecialMatchDetector,
     &SquareSpecialMatchDetector,  &VerticalSpecialMatchDetector, &HorizontalSpecialMatchDetector};
 
-std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) const {
+std::vector<Match> LineMatchDetector::DetectMatches(const MatchGrid& board) const {
     const bool isRow = mType == BlockMatchType::Horizontal;
     const int lines = isRow ? board.Height() : board.Width();
     const int length = isRow ? board.Width() : board.Height();
@@ -85,7 +85,7 @@ std::vector<Match> LineMatchDetector::DetectMatches(const MatchField& board) con
     return matches;
 }
 
-std::vector<Match> SpecialPairDetector::DetectMatches(const MatchField& board) const {
+std::vector<Match> SpecialPairDetector::DetectMatches(const MatchGrid& board) const {
     std::vector<Match> matches;
     const Row<BlockMatchData> pattern = GameTableManager::GetSwapMatchData();
     if (!pattern) return matches;
@@ -112,7 +112,7 @@ std::vector<Match> SpecialPairDetector::DetectMatches(const MatchField& board) c
     return matches;
 }
 
-std::vector<Match> ShapeMatchDetector::DetectMatches(const MatchField& board) const {
+std::vector<Match> ShapeMatchDetector::DetectMatches(const MatchGrid& board) const {
     std::vector<Match> matches;
     TakenCells taken;
     for (int y = 0; y < board.Height(); ++y) {

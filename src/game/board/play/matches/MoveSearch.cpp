@@ -30,11 +30,11 @@ MatchPriorities MatchPriorities::FromTables() {
 
 bool MoveSearch::HasMatch(int cell, int& priority, std::vector<int>* matched) const {
     priority = 0;
-    if (mField[cell] == BlockColor::None) return false;
+    if (mGrid[cell] == BlockColor::None) return false;
 
     const bool isRow = FindLine(cell, 1, mPriorities.horizontal, priority, matched);
     if (isRow && priority == mPriorities.horizontal[kLongestLine]) return true;
-    const bool isColumn = FindLine(cell, mField.Stride(), mPriorities.vertical, priority, matched);
+    const bool isColumn = FindLine(cell, mGrid.Stride(), mPriorities.vertical, priority, matched);
     if ((isRow || isColumn) && priority == mPriorities.vertical[kLongestLine]) return true;
 
     // Each of these shapes contains a row through the cell.
@@ -48,10 +48,10 @@ bool MoveSearch::HasMatch(int cell, int& priority, std::vector<int>* matched) co
 
 bool MoveSearch::FindLine(int cell, int step, const std::array<int, 6>& priorities, int& priority,
                           std::vector<int>* matched) const {
-    const BlockColor color = mField[cell];
+    const BlockColor color = mGrid[cell];
     int before = 0, after = 0;
-    while (before < kLongestLine - 1 && mField[cell - (before + 1) * step] == color) ++before;
-    while (before + after < kLongestLine - 1 && mField[cell + (after + 1) * step] == color) ++after;
+    while (before < kLongestLine - 1 && mGrid[cell - (before + 1) * step] == color) ++before;
+    while (before + after < kLongestLine - 1 && mGrid[cell + (after + 1) * step] == color) ++after;
     const int count = before + 1 + after;
     if (count < 3) return false;
 
@@ -68,8 +68,8 @@ bool MoveSearch::FindShapes(int cell, std::span<const MatchShape> shapes, int wo
                             std::vector<int>* matched) const {
     bool hasFound = false;
     for (const MatchShape& shape : shapes) {
-        const auto cellOf = [&](MatchCell offset) { return cell + offset.x + offset.y * mField.Stride(); };
-        const auto isSame = [&](MatchCell offset) { return mField[cellOf(offset)] == mField[cell]; };
+        const auto cellOf = [&](MatchCell offset) { return cell + offset.x + offset.y * mGrid.Stride(); };
+        const auto isSame = [&](MatchCell offset) { return mGrid[cellOf(offset)] == mGrid[cell]; };
         if (!std::ranges::all_of(shape.cells, isSame)) continue;
         if (matched && !hasFound) matched->clear();
         hasFound = true;
@@ -83,11 +83,11 @@ bool MoveSearch::FindShapes(int cell, std::span<const MatchShape> shapes, int wo
 }
 
 bool MoveSearch::FindSquare(int cell, int& priority, std::vector<int>* matched) const {
-    const BlockColor color = mField[cell];
-    for (const int vertical : {-mField.Stride(), mField.Stride()}) {
-        if (mField[cell + vertical] != color) continue;
+    const BlockColor color = mGrid[cell];
+    for (const int vertical : {-mGrid.Stride(), mGrid.Stride()}) {
+        if (mGrid[cell + vertical] != color) continue;
         for (const int horizontal : {-1, 1}) {
-            if (mField[cell + horizontal] != color || mField[cell + horizontal + vertical] != color) continue;
+            if (mGrid[cell + horizontal] != color || mGrid[cell + horizontal + vertical] != color) continue;
             priority = std::max(priority, mPriorities.square);
             if (matched) *matched = {cell + vertical, cell + horizontal, cell + horizontal + vertical};
             return true;

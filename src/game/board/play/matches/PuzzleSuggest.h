@@ -58,7 +58,7 @@ class PuzzleSuggest : public engine::Component {
 
     void AddColorSwaps(MoveSearch& search, Tile& tile, std::uint8_t moves);
     void TryMove(MoveSearch& search, Tile& tile, int toX, int toY, bool matchesHere, bool matchesThere);
-    MoveTrial Try(MatchField& field, const Tile& tile, const Tile* other, int toX, int toY) const;
+    MoveTrial Try(MatchGrid& grid, const Tile& tile, const Tile* other, int toX, int toY) const;
     void Rate(std::vector<Swap>& swaps) const;
     void AddSpecialSwaps(Tile& tile);
     BlockColor ColorAt(const Tile* tile, int x, int y) const;

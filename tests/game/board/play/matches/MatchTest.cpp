@@ -26,7 +26,7 @@ class StillBoard : public TestBoard {
     // Each match as its kind, its cells in their order, its centre, and the special block it makes.
     std::string Find(const MatchDetector& detector) {
         std::string text;
-        for (const Match& match : detector.DetectMatches(MatchField(Grid()))) {
+        for (const Match& match : detector.DetectMatches(MatchGrid(Grid()))) {
             text += engine::EnumName(match.matchType);
             for (const engine::Ref<Tile>& tile : match.tileObjects) text += " " + Cell(tile->mX, tile->mY);
             text += " @" + Cell(match.centerX, match.centerY);

@@ -1,11 +1,11 @@
-#include "game/board/play/matches/MatchField.h"
+#include "game/board/play/matches/MatchGrid.h"
 
 #include "game/board/play/PuzzleBlockExtension.h"
 #include "game/board/play/PuzzleTileGrid.h"
 
 namespace game {
 
-MatchField::MatchField(const PuzzleTileGrid& grid)
+MatchGrid::MatchGrid(const PuzzleTileGrid& grid)
     : mWidth(grid.Width()),
       mHeight(grid.Height()),
       mStride(mWidth + 2 * kMargin),
@@ -26,7 +26,7 @@ MatchField::MatchField(const PuzzleTileGrid& grid)
     }
 }
 
-MatchField::Shapes MatchField::FindShapes() const {
+MatchGrid::Shapes MatchGrid::FindShapes() const {
     const Color* first = &mColors[static_cast<std::size_t>(CellAt(0, 0))];
     const int count = mHeight * mStride - 2 * kMargin;
     const int down = mStride;
@@ -43,7 +43,7 @@ MatchField::Shapes MatchField::FindShapes() const {
     return {row != 0, column != 0, square != 0};
 }
 
-std::vector<std::uint8_t> MatchField::FindMoves() const {
+std::vector<std::uint8_t> MatchGrid::FindMoves() const {
     std::vector<std::uint8_t> arrivals(mColors.size()), moves(mColors.size());
     AddArrivals(-1, mStride, kLeft, arrivals.data());
     AddArrivals(1, mStride, kRight, arrivals.data());
@@ -62,7 +62,7 @@ std::vector<std::uint8_t> MatchField::FindMoves() const {
 
 // Where a block that comes `from` a neighbour would be matched. Its old cell doesn't count, as another block
 // lies there by then.
-void MatchField::AddArrivals(int from, int across, Side side, std::uint8_t* __restrict arrivals) const {
+void MatchGrid::AddArrivals(int from, int across, Side side, std::uint8_t* __restrict arrivals) const {
     const Color* colors = mColors.data();
     for (int i = CellAt(0, 0), end = CellAt(mWidth, mHeight - 1); i < end; ++i) {
         const Color* cell = colors + i;
