@@ -11,7 +11,7 @@
 #include "game/app/EngineScenes.h"
 #include "game/board/level/Level.h"
 #include "game/board/play/PuzzleCamera.h"
-#include "game/board/play/StageCourse.h"
+#include "game/board/play/StageRules.h"
 #include "game/board/view/PuzzleCoreConstants.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/content/ResourcesManager.h"
@@ -38,7 +38,7 @@ void Blend(engine::Image& picture, const engine::Image& other, float share) {
 }  // namespace
 
 // A stage around the board that has no goals to reach and no end.
-class LoopStage final : public game::StageCourse {
+class LoopStage final : public game::StageRules {
   public:
     bool Begin() {
         game::StageTableBase stage;

@@ -62,7 +62,7 @@ void PuzzleStageManager::OnEnterScene() {
 
 void PuzzleStageManager::OnStageStart() {
     StopAllRoutines();
-    StopCourse();
+    StopRules();
     mState = StageState::Idle;
     if (!BuildStage()) return LeaveUnbuilt();
     ShowMission();
