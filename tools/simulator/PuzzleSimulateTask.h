@@ -96,7 +96,7 @@ class PuzzleSimulateTask final : public StageRules, private BoardHost {
     void OnWon(bool hasAward) override;
     void OnOutOfLimit() override { OnGameResult(0); }
     void OnLost(float) override { OnGameResult(0); }
-    void OnMix() override { ++CurrentRegenCount; }
+    void OnShuffle() override { ++CurrentRegenCount; }
     void StopPlay(bool isEndStage) override;
     int MostRegens() const override { return Config().mRegenLimitCount; }
 

@@ -36,7 +36,7 @@ const engine::DescribedClasses<PuzzleStageManager> kClass;
 
 constexpr const char* kStageScreen = "UIWindowStageScreen";
 constexpr float kBeforeTutorial = 0.1f;
-constexpr StagePace kPace{.noMoves = 1, .beforeMix = 0.1f, .phaseEnded = 1.5f};
+constexpr StagePace kPace{.noMoves = 1, .beforeShuffle = 0.1f, .phaseEnded = 1.5f};
 
 }  // namespace
 
@@ -285,7 +285,7 @@ bool PuzzleStageManager::IsSkillActionAble() const {
 
 // --- Reshuffles
 
-void PuzzleStageManager::OnMix() {
+void PuzzleStageManager::OnShuffle() {
     mRegenNotice = OpenStageWindow("UIRegenLevelPopup", {}, {});
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Mixes the board.
+// Shuffles the board.
 class RegenBooster final : public Booster {
   public:
     using Booster::Resolve;

@@ -46,7 +46,7 @@ class SkillActionReplace final : public SkillAction {
     ReplaceBooster mBooster;
 };
 
-// Mixes the board.
+// Shuffles the board.
 class SkillActionRegen final : public SkillAction {
   private:
     void InitOperationData() override {}

@@ -423,7 +423,7 @@ TEST_F(Tutorials, OpensOnlyItsOwnWindows) {
     EXPECT_TRUE(CachingManager::IsCompleteStep(7));
 }
 
-// Fingers anywhere, keys, items, pauses, mixed boards, other screens and languages.
+// Fingers anywhere, keys, items, pauses, shuffled boards, other screens and languages.
 struct LessonsUnderMischief : Tutorials {
     void Disturb() {
         PuzzleBoard* board = stage.CurrentPhaseBoard();
