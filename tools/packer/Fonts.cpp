@@ -114,7 +114,7 @@ void AddFonts(Pack& pack, const std::string& folder, const std::string& packages
     for (const std::string& file : files) {
         const std::string path = FindFontFile(file, packages);
         if (std::ranges::find(kCuts, file, &Cut::name) != kCuts.end()) {
-            if (pack.IsSound()) pack.AddMade("fonts/" + file, made + file);
+            if (pack.IsValid()) pack.AddMade("fonts/" + file, made + file);
         } else if (path.empty()) {
             pack.Refuse(folder, {"no font file " + file});
         } else {

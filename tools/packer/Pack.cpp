@@ -59,7 +59,7 @@ bool Pack::Has(std::string_view name) const {
 
 void Pack::Refuse(std::string_view source, const Error& error) {
     engine::LogError(std::string(source) + ": " + error.text);
-    mIsSound = false;
+    mIsValid = false;
 }
 
 void Pack::MakeBundles(const std::string& folder) {

@@ -199,10 +199,10 @@ void AddPages(Pack& pack, const std::string& folder, bool isDraft) {
         }
         if (error) pack.Refuse(file.path().string(), error);
     }
-    if (!pack.IsSound()) return;
+    if (!pack.IsValid()) return;
     pack.Make(recipes);
     for (const Recipe& recipe : recipes) {
-        if (pack.IsSound()) pack.AddMade(recipe.name.substr(5), recipe.name);
+        if (pack.IsValid()) pack.AddMade(recipe.name.substr(5), recipe.name);
     }
 }
 

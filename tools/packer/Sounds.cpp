@@ -85,7 +85,7 @@ void AddSounds(Pack& pack, const std::string& folder, bool isDraft) {
                            }});
     }
     pack.Make(recipes);
-    if (!pack.IsSound()) return;
+    if (!pack.IsValid()) return;
 
     for (const Sound& sound : list.sounds) {
         const std::string product = kFolder + (isDraft ? "tone.ogg" : sound.FileOf(0));
