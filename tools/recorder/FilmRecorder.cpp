@@ -1,4 +1,4 @@
-#include "recorder/LoopRecorder.h"
+#include "recorder/FilmRecorder.h"
 
 #include <algorithm>
 #include <cmath>
@@ -38,7 +38,7 @@ void Blend(engine::Image& picture, const engine::Image& other, float share) {
 }  // namespace
 
 // A stage around the board that has no goals to reach and no end.
-class LoopStage final : public game::StageRules {
+class FilmStage final : public game::StageRules {
   public:
     bool Begin() {
         game::StageTableBase stage;
@@ -65,16 +65,16 @@ class LoopStage final : public game::StageRules {
     void OnLost(float) override {}
 };
 
-LoopRecorder::LoopRecorder(const Loop& loop)
-    : mLoop(loop), mWriter({.width = kWidth, .height = kHeight, .perSecond = kPerSecond}) {}
+FilmRecorder::FilmRecorder(const FilmScript& script)
+    : mScript(script), mWriter({.width = kWidth, .height = kHeight, .perSecond = kPerSecond}) {}
 
-LoopRecorder::~LoopRecorder() = default;
+FilmRecorder::~FilmRecorder() = default;
 
-engine::Error LoopRecorder::Record(std::string& film) {
+engine::Error FilmRecorder::Record(std::string& film) {
     LoadGame();
     if (engine::Error error = Begin()) return error;
     Run(0.3f);
-    for (const Loop::Touch& touch : mLoop.touches) {
+    for (const FilmScript::Touch& touch : mScript.touches) {
         Show(touch);
         if (engine::Error error = AwaitRest()) return error;
         Run(0.5f);
@@ -86,7 +86,7 @@ engine::Error LoopRecorder::Record(std::string& film) {
 
 // --- The board
 
-void LoopRecorder::LoadGame() {
+void FilmRecorder::LoadGame() {
     mEngine.runtime.AllowLeaps(false);
     mEngine.runtime.clock.SetFrameRate(kPerSecond);
     game::ResourcesManager::Instance().Initialize();
@@ -105,9 +105,9 @@ void LoopRecorder::LoadGame() {
     stage.FindChild("boards")->SetLocalPosition({});
 }
 
-engine::Error LoopRecorder::Begin() {
-    mLevel = std::make_unique<game::OneLevel>(engine::AssetSource::Get(), mLoop.level);
-    mStage = std::make_unique<LoopStage>();
+engine::Error FilmRecorder::Begin() {
+    mLevel = std::make_unique<game::OneLevel>(engine::AssetSource::Get(), mScript.level);
+    mStage = std::make_unique<FilmStage>();
     if (!mStage->Begin()) return {"its board can't be made"};
     game::PuzzleCamera::OnStageStart();
     LookAtBoard();
@@ -125,7 +125,7 @@ engine::Error LoopRecorder::Begin() {
 }
 
 // Makes the board fill the picture.
-void LoopRecorder::LookAtBoard() const {
+void FilmRecorder::LookAtBoard() const {
     const game::PuzzleBoard& board = mStage->Board();
     const game::Level& level = *board.CurrentLevel();
     const float columns = static_cast<float>(level.width) + 2 * kRim;
@@ -135,13 +135,13 @@ void LoopRecorder::LookAtBoard() const {
     camera.orthographicSize = std::max(rows, columns * kHeight / kWidth) / 2 * board.GetTileSize();
 }
 
-engine::Vector3 LoopRecorder::PlaceOf(Loop::Cell cell) const {
+engine::Vector3 FilmRecorder::PlaceOf(FilmScript::Cell cell) const {
     return mStage->Board().GetTilePos(cell.x, cell.y).value_or(engine::Vector3());
 }
 
 // --- What is played
 
-void LoopRecorder::Show(const Loop::Touch& touch) {
+void FilmRecorder::Show(const FilmScript::Touch& touch) {
     const engine::Camera& camera = *game::PuzzleCamera::ActiveCamera();
     const engine::Vector3 from = PlaceOf(touch.from), to = PlaceOf(touch.to);
     mHand->SetActive(true);
@@ -154,7 +154,7 @@ void LoopRecorder::Show(const Loop::Touch& touch) {
     mHand->SetActive(false);
 }
 
-void LoopRecorder::MoveHand(engine::Vector3 from, engine::Vector3 to, float seconds) {
+void FilmRecorder::MoveHand(engine::Vector3 from, engine::Vector3 to, float seconds) {
     const int frames = static_cast<int>(seconds * kPerSecond);
     for (int i = 1; i <= frames; ++i) {
         const float way = static_cast<float>(i) / static_cast<float>(frames);
@@ -165,7 +165,7 @@ void LoopRecorder::MoveHand(engine::Vector3 from, engine::Vector3 to, float seco
     }
 }
 
-engine::Error LoopRecorder::AwaitRest() {
+engine::Error FilmRecorder::AwaitRest() {
     const engine::Clock& clock = mEngine.runtime.clock;
     const engine::Nanoseconds latest = clock.GameTime() + engine::FromSeconds(kLongestTurn);
     while (!mStage->Board().CurrentlyHandleInput()) {
@@ -175,12 +175,12 @@ engine::Error LoopRecorder::AwaitRest() {
     return {};
 }
 
-void LoopRecorder::Run(float seconds) {
+void FilmRecorder::Run(float seconds) {
     for (int frames = static_cast<int>(seconds * kPerSecond); frames > 0; --frames) RunFrame();
 }
 
 // The board isn't filmed until it is ready.
-void LoopRecorder::RunFrame() {
+void FilmRecorder::RunFrame() {
     mEngine.runtime.RunFrame();
     mStage->Board().HandleInput();
     if (!mHand) return;
@@ -189,7 +189,7 @@ void LoopRecorder::RunFrame() {
     if (!mFirst) mFirst = std::move(picture);
 }
 
-void LoopRecorder::TurnIntoFirst() {
+void FilmRecorder::TurnIntoFirst() {
     constexpr int kCount = static_cast<int>(kFadeSeconds * kPerSecond);
     const engine::Image last = mEngine.render.TakePicture();
     for (int i = 1; i < kCount; ++i) {

@@ -20,7 +20,7 @@ namespace recorder {
 //     …
 //
 // Each touch waits until the board rests. A cell is written as its column and row, from 0.
-struct Loop {
+struct FilmScript {
     struct Cell {
         int x = 0, y = 0;
         bool operator==(const Cell&) const = default;

@@ -1,4 +1,4 @@
-#include "recorder/Loop.h"
+#include "recorder/FilmScript.h"
 
 #include <optional>
 
@@ -8,16 +8,16 @@
 namespace recorder {
 namespace {
 
-std::optional<Loop::Cell> ReadCell(std::string_view text) {
+std::optional<FilmScript::Cell> ReadCell(std::string_view text) {
     const std::size_t comma = std::min(text.find(','), text.size() - 1);
     const std::optional<int> x = engine::ReadNumber<int>(text.substr(0, comma));
     const std::optional<int> y = engine::ReadNumber<int>(text.substr(comma + 1));
-    return x && y ? std::optional(Loop::Cell{*x, *y}) : std::nullopt;
+    return x && y ? std::optional(FilmScript::Cell{*x, *y}) : std::nullopt;
 }
 
 }  // namespace
 
-engine::Error Loop::Read(std::string_view text) {
+engine::Error FilmScript::Read(std::string_view text) {
     for (const std::string_view line : engine::SplitLines(text)) {
         const bool isTap = line.starts_with("tap: ");
         if (!isTap && !line.starts_with("drag: ")) {
