@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <string>
 
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "packer/Work.h"
 
 namespace fs = std::filesystem;
@@ -39,7 +39,7 @@ struct Building : testing::Test {
         return isBuilt;
     }
 
-    const OwnFolder folder;
+    const TempFolder folder;
     std::string project = folder.path + "/small", log;
 };
 

@@ -2,7 +2,7 @@
 #include <fstream>
 
 #include "LogLines.h"
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "server/Database.h"
 #include "server/ReadFile.h"
 #include "server/ServerPhone.h"
@@ -13,7 +13,7 @@ namespace {
 struct KeptTown : testing::Test {
     KeptTown() { std::filesystem::create_directories(folder.path); }
 
-    OwnFolder folder;
+    TempFolder folder;
     const std::string path = folder.path + "/town.db";
 };
 

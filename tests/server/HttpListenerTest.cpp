@@ -5,7 +5,7 @@
 #include <fstream>
 #include <thread>
 
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "game/net/records/Envelope.h"
 #include "game/net/records/ServerRecords.h"
 #include "server/HttpListener.h"
@@ -35,7 +35,7 @@ struct RunningListener : testing::Test {
         return result ? std::pair(result->status, result->body) : std::pair(0, std::string());
     }
 
-    OwnFolder folder;
+    TempFolder folder;
     TestServer server;
     FaultInjector faults;
     HttpListener listener{

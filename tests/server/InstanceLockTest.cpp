@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "server/InstanceLock.h"
 
 namespace server {
@@ -14,7 +14,7 @@ constexpr std::chrono::milliseconds kShort{60};
 struct InstanceLocks : testing::Test {
     InstanceLocks() { std::filesystem::create_directories(folder.path); }
 
-    OwnFolder folder;
+    TempFolder folder;
     const std::string path = folder.path + "/town.db-address";
     std::string address;
 };

@@ -9,7 +9,7 @@
 #include <optional>
 
 #include "DraftData.h"
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/platform/DiskFiles.h"
@@ -393,7 +393,7 @@ class Evening {
         return "nothing goes on any more: " + mNews + (dialog ? ", " + dialog->mDescription->text : "");
     }
 
-    const OwnFolder mFolder;
+    const TempFolder mFolder;
     engine::Random mChoices;
     engine::Runtime* mRuntime = nullptr;
     engine::NullWindow* mScreen = nullptr;

@@ -11,7 +11,7 @@
 #include <utility>
 #include <vector>
 
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
@@ -129,7 +129,7 @@ class KilledPlayer {
     Life Start();
     std::string Check(const std::vector<std::int64_t>& reports);
 
-    const OwnFolder mFolder;
+    const TempFolder mFolder;
     engine::Random mRandom;
     const std::uint64_t mSeed;
     std::int64_t mSaved = 0, mSavedBefore = 0;

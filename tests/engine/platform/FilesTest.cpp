@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "LogLines.h"
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/platform/DiskFiles.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/MemoryFiles.h"
@@ -27,7 +27,7 @@ class EitherFiles : public testing::TestWithParam<bool> {
     Files& GetFiles() { return *mFiles; }
 
   private:
-    const OwnFolder mFolder;
+    const TempFolder mFolder;
     std::unique_ptr<Files> mFiles;
 };
 INSTANTIATE_TEST_SUITE_P(BackEnds, EitherFiles, testing::Bool(),
@@ -71,7 +71,7 @@ TEST_P(EitherFiles, KeepsWholeFiles) {
 
 TEST(DiskFiles, TellsAFullDiskApartAndKeepsTheOldFile) {
     if (!std::filesystem::exists("/dev/full")) GTEST_SKIP();
-    const OwnFolder folder;
+    const TempFolder folder;
     const std::string& root = folder.path;
     std::filesystem::create_directories(root);
     DiskFiles files({root, root, root});
@@ -89,7 +89,7 @@ TEST(DiskFiles, TellsAFullDiskApartAndKeepsTheOldFile) {
 }
 
 TEST(DiskFiles, RefusesAFileThatNoMemoryHolds) {
-    const OwnFolder folder;
+    const TempFolder folder;
     DiskFiles files({folder.path, folder.path, folder.path});
     files.Write(folder.path + "/save", "");
     std::filesystem::resize_file(folder.path + "/save", 60'000'000'000);  // takes no space
@@ -99,7 +99,7 @@ TEST(DiskFiles, RefusesAFileThatNoMemoryHolds) {
 }
 
 TEST(DiskFiles, BelongToOneProgramAtATime) {
-    const OwnFolder folder;
+    const TempFolder folder;
     DiskFiles second({folder.path, folder.path, folder.path});
     {
         DiskFiles first({folder.path, folder.path, folder.path});

@@ -9,7 +9,7 @@
 #include <iterator>
 #include <thread>
 
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/core/Random.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/AudioSource.h"
@@ -68,7 +68,7 @@ struct OpenAl : testing::Test {
         return condition();
     }
 
-    OwnFolder folder;
+    TempFolder folder;
     const std::string recording = folder.path + "/recording.wav";
     Runtime runtime;
     std::unique_ptr<OpenAlSound> sound;

@@ -7,8 +7,8 @@
 
 #include "DraftData.h"
 #include "LogLines.h"
-#include "OwnFolder.h"
 #include "Rounds.h"
+#include "TempFolder.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Random.h"
 #include "engine/core/Runtime.h"
@@ -28,7 +28,7 @@ class Data : public testing::Test {
         AssetBundleManager::Instance()->LoadBuiltInBundles();
     }
 
-    const OwnFolder folder;
+    const TempFolder folder;
     engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::Runtime runtime;

@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <string>
 
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/platform/DiskFiles.h"
 #include "game/services/SocialNetwork.h"
 #include "game/services/SystemManager.h"
@@ -30,7 +30,7 @@ struct Device : testing::Test, SocialNetwork {
         files.Write(folder.path + "/applications/" + application + ".desktop", "[Desktop Entry]\n");
     }
 
-    OwnFolder folder;
+    TempFolder folder;
     engine::DiskFiles files{{}};
     std::string shared;
 };

@@ -1,6 +1,6 @@
 #include "DraftData.h"
 #include "LogLines.h"
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/core/Format.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -70,7 +70,7 @@ struct PackedContent : testing::Test {
     };
 
     engine::Runtime runtime;
-    const OwnFolder folder;
+    const TempFolder folder;
     engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     TestDevice device;
     LocailManager& language = LocailManager::Instance();

@@ -6,7 +6,7 @@
 #include <set>
 
 #include "DraftData.h"
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -45,7 +45,7 @@ class Loader : public engine::Component {
 
 // The tables that we pack, the way the game loads them.
 TEST(OurTables, LoadFromTheirBundles) {
-    const OwnFolder folder;
+    const TempFolder folder;
     engine::DiskFiles files({DraftData(), folder.path, folder.path});
     engine::Settings settings(files);
     engine::Runtime runtime;

@@ -8,7 +8,7 @@
 
 #include "DraftData.h"
 #include "Finger.h"
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/platform/DiskFiles.h"
@@ -53,7 +53,7 @@ struct GameWindows : testing::Test {
     }
     void PressBack() { UIEvent::Invoke<EventEscape>(); }
 
-    OwnFolder folder;
+    TempFolder folder;
     engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::NullWindow screen{engine::UIRoot::kDesignSize};

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "DraftData.h"
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Runtime.h"
 #include "engine/core/SceneObject.h"
@@ -25,7 +25,7 @@ namespace game {
 namespace {
 
 struct DevelopersConsole : testing::Test {
-    const OwnFolder folder;
+    const TempFolder folder;
     engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::Runtime runtime;

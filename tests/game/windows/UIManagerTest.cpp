@@ -4,7 +4,7 @@
 
 #include "DraftData.h"
 #include "LogLines.h"
-#include "OwnFolder.h"
+#include "TempFolder.h"
 #include "engine/core/Describe.h"
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
@@ -69,7 +69,7 @@ struct Windows : testing::Test, SceneHost {
         runtime.RunFor(1);
     }
 
-    const OwnFolder folder;
+    const TempFolder folder;
     engine::DiskFiles files{{DraftData(), folder.path, folder.path}};
     engine::Settings settings{files};
     engine::Runtime runtime;
