@@ -9,7 +9,7 @@
 #include "engine/widgets/TextInput.h"
 #include "game/flow/MessageHandlers.h"
 #include "game/net/records/FriendPackets.h"
-#include "game/online/TownRoad.h"
+#include "game/online/OnlineGame.h"
 #include "game/player/AdStandIn.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
@@ -43,7 +43,7 @@ constexpr std::array kPaths{WebAPI::FRIEND_ALL,
 constexpr std::array kWords{"Biscuit",          "  ",        "WELCOME",          "a",     "Ann Marie",
                             "\xF0\x9F\x8D\x93", "[ff0000]x", "ann@farm.example", "{0}{1}"};
 
-struct NeighboursSoak : TownRoad, MessageHost {
+struct NeighboursSoak : OnlineGame, MessageHost {
     NeighboursSoak() {
         MessageHost::Set(this);
         TimeManager::Instance()->StartTime();

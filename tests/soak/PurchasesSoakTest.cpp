@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "engine/widgets/Label.h"
-#include "game/online/StoreRoad.h"
+#include "game/online/OnlineStore.h"
 #include "game/windows/UIIndicator.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 #include "soak/Soak.h"
@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-struct Histories : StoreRoad {
+struct Histories : OnlineStore {
     void TestBody() override {}
 
     void Play(std::uint64_t seed) {

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "game/net/records/StoreRecords.h"
-#include "game/online/TownRoad.h"
+#include "game/online/OnlineGame.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kGold = 10;
 
-struct MailWindow : TownRoad {
+struct MailWindow : OnlineGame {
     MailWindow() {
         TimeManager::Instance()->StartTime();
         SignIn();

@@ -1,4 +1,4 @@
-#include "game/online/TownRoad.h"
+#include "game/online/OnlineGame.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Goods.h"
 #include "game/player/Profile.h"
@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-struct Nickname : TownRoad {
+struct Nickname : OnlineGame {
     Nickname() {
         TimeManager::Instance()->StartTime();
         SignIn();

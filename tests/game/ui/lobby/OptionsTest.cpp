@@ -3,7 +3,7 @@
 #include "game/app/GameAnswers.h"
 #include "game/flow/SceneHost.h"
 #include "game/flow/SceneMessages.h"
-#include "game/online/TownRoad.h"
+#include "game/online/OnlineGame.h"
 #include "game/player/CachingManager.h"
 #include "game/player/GamePlayFile.h"
 #include "game/services/PushManager.h"
@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-struct Options : TownRoad {
+struct Options : OnlineGame {
     Options() {
         TimeManager::Instance()->StartTime();
         SignIn();
