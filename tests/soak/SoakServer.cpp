@@ -1,4 +1,4 @@
-#include "soak/SoakTown.h"
+#include "soak/SoakServer.h"
 
 #include <gtest/gtest.h>
 
@@ -46,7 +46,7 @@ engine::HttpAnswer Spoil(std::string answer, engine::Random& chance) {
 
 }  // namespace
 
-engine::HttpAnswer SoakTown::Answer(const engine::HttpRequest& request, engine::Random& chance) {
+engine::HttpAnswer SoakServer::Answer(const engine::HttpRequest& request, engine::Random& chance) {
     const std::size_t begin = request.url.find("/v1/") + 4;
     const std::string path = request.url.substr(begin, request.url.find('?') - begin);
     if (chance.Range(0, 100) < losses) {
@@ -58,7 +58,7 @@ engine::HttpAnswer SoakTown::Answer(const engine::HttpRequest& request, engine::
     return {.status = 200, .body = std::move(answer)};
 }
 
-std::string SoakTown::Serve(std::string_view path, const std::string& packet) {
+std::string SoakServer::Serve(std::string_view path, const std::string& packet) {
     std::string answer = mServer->Answer(path, packet);
     RSPacketBase head = Read<RSPacketBase>(answer);
     if (head.code != ResponseError::NONE || !IsHis(path, packet, answer)) return answer;
@@ -70,7 +70,7 @@ std::string SoakTown::Serve(std::string_view path, const std::string& packet) {
     return WritePacket(head, BodyOf(answer));
 }
 
-bool SoakTown::IsHis(std::string_view path, const std::string& packet, const std::string& answer) {
+bool SoakServer::IsHis(std::string_view path, const std::string& packet, const std::string& answer) {
     if (path != WebAPI::ACCOUNT_LOGIN) return Read<PacketBase>(packet).userKey == user;
     const std::int64_t speaker = Read<RSLoginPacketBody>(BodyOf(answer)).userKey;
     if (user == 0) user = speaker;
@@ -78,7 +78,7 @@ bool SoakTown::IsHis(std::string_view path, const std::string& packet, const std
 }
 
 // Whatever has changed it, the server's state must be one that the player was in.
-void SoakTown::NoteState(std::string_view path, const std::string& packet) {
+void SoakServer::NoteState(std::string_view path, const std::string& packet) {
     const bool isUpload = path.starts_with("api/table/set");
     if (!isUpload && path != WebAPI::MAIL_OPEN && path != WebAPI::USER_NAME_CHANGE &&
         path != WebAPI::FRIEND_HEART_RECEIVE && path != WebAPI::GAME_CACHE_LOGS_UPLOAD)
@@ -96,7 +96,7 @@ void SoakTown::NoteState(std::string_view path, const std::string& packet) {
     if (state.challenge && state.challenge->season == season) seasons.insert(season);
 }
 
-void SoakTown::NoteGoods(std::string_view path, const std::string& answer) {
+void SoakServer::NoteGoods(std::string_view path, const std::string& answer) {
     if (path.starts_with("api/mail/")) {
         for (const Mail& mail : Read<RSMailListPacketBody>(BodyOf(answer)).mails) letters[mail.id] = mail;
     } else if (path == WebAPI::SHOP_BUY) {
@@ -113,7 +113,7 @@ void SoakTown::NoteGoods(std::string_view path, const std::string& answer) {
     }
 }
 
-std::map<int, std::int64_t> SoakTown::Given() const {
+std::map<int, std::int64_t> SoakServer::Given() const {
     constexpr std::int64_t kNamePrice = 500;
     std::map<int, std::int64_t> given{{kGlove, mGloves}, {kHeart, mHearts}};
     if (mHasStart) {

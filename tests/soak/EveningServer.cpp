@@ -1,4 +1,4 @@
-#include "soak/EveningTown.h"
+#include "soak/EveningServer.h"
 
 #include <gtest/gtest.h>
 
@@ -20,7 +20,7 @@ constexpr const char* kPhrase = "fig&wick9";
 
 }  // namespace
 
-EveningTown::EveningTown(std::uint64_t seed)
+EveningServer::EveningServer(std::uint64_t seed)
     : mBegin(1'790'000'000'000 + static_cast<std::int64_t>(seed % 60) * 86'400'000),
       mServer(server::GameServer::Open({.clock = [this] { return Now(); }, .phrase = kPhrase})),
       mListener({.appVersion = std::string(kAppVersion)}, *mServer, mFaults) {
@@ -31,18 +31,18 @@ EveningTown::EveningTown(std::uint64_t seed)
     setenv("FIGWICK_PHRASE", kPhrase, 1);
 }
 
-EveningTown::~EveningTown() {
+EveningServer::~EveningServer() {
     mClient.reset();
     mListener.Close();
     unsetenv("FIGWICK_SERVER");
     unsetenv("FIGWICK_PHRASE");
 }
 
-std::int64_t EveningTown::Now() const {
+std::int64_t EveningServer::Now() const {
     return mBegin + (mRuntime ? mRuntime->clock.RealTime() / 1'000'000 : 0);
 }
 
-void EveningTown::Connect(engine::ScriptedHttp& http, engine::Runtime& runtime) {
+void EveningServer::Connect(engine::ScriptedHttp& http, engine::Runtime& runtime) {
     runtime.clock.SetUtcMilliseconds(mBegin);
     runtime.application.version = kAppVersion;
     mRuntime = &runtime;
@@ -50,13 +50,13 @@ void EveningTown::Connect(engine::ScriptedHttp& http, engine::Runtime& runtime) 
     http.answer = [this](const engine::HttpRequest& request) { return Answer(request); };
 }
 
-void EveningTown::Disconnect() {
+void EveningServer::Disconnect() {
     mBegin = Now() + 3'600'000;
     mRuntime = nullptr;
 }
 
 // All is well again half of the time.
-std::string EveningTown::Disturb(engine::Random& chance) {
+std::string EveningServer::Disturb(engine::Random& chance) {
     constexpr std::array kCodes{1000, 1001, 1002, 1003, 1007, 1009, 1010, 1013, 2002, 2005, 2007,
                                 2009, 2010, 2019, 4000, 5000, 5002, 5003, 9004, 9005, 31337};
     constexpr std::array kFaults{"http:503", "garbage", "empty", "cut", "lost"};
@@ -71,7 +71,7 @@ std::string EveningTown::Disturb(engine::Random& chance) {
     return kind == 0 ? "no net" : kind == 1 ? "late answers" : fault.empty() ? "good net" : fault;
 }
 
-engine::HttpAnswer EveningTown::Answer(const engine::HttpRequest& request) {
+engine::HttpAnswer EveningServer::Answer(const engine::HttpRequest& request) {
     const std::string path = request.url.substr(std::min(request.url.find('/', 8), request.url.size()));
     const httplib::Result result = request.method == engine::HttpRequest::Method::Post
                                        ? mClient->Post(path, request.body, "application/octet-stream")
@@ -81,7 +81,7 @@ engine::HttpAnswer EveningTown::Answer(const engine::HttpRequest& request) {
     return {.status = result->status, .body = result->body};
 }
 
-void EveningTown::NoteSecrets(std::string_view path, const std::string& answer) {
+void EveningServer::NoteSecrets(std::string_view path, const std::string& answer) {
     RSLoginPacketBody login;
     StoreOrder order;
     if (path.find(WebAPI::ACCOUNT_LOGIN) != path.npos && !engine::ReadMessagePack(BodyOf(answer), login))
@@ -90,7 +90,7 @@ void EveningTown::NoteSecrets(std::string_view path, const std::string& answer) 
     mSecrets.erase("");
 }
 
-bool EveningTown::IsSafe(std::string_view line) const {
+bool EveningServer::IsSafe(std::string_view line) const {
     const auto isIn = [line](std::string_view secret) { return line.find(secret) != line.npos; };
     return !isIn(kPhrase) && !isIn("sessionId") && std::ranges::none_of(mSecrets, isIn) &&
            std::ranges::none_of(line, [](char c) { return c >= 0 && c < ' ' && c != '\n' && c != '\t'; });
