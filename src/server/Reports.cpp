@@ -9,12 +9,14 @@ namespace {
 
 constexpr std::size_t kMostLogs = 2000;  // of a kind, in one upload
 constexpr std::int64_t kKeptUploads = 1000, kKeptLetters = 4000;
-constexpr std::size_t kLongestLetter = 4000, kLongestWord = 200;  // letters
+constexpr std::size_t kLongestWord = 200;  // letters
 
 template <class Row>
 void Shorten(std::vector<Row>& rows) {
     if (rows.size() > kMostLogs) rows.resize(kMostLogs);
 }
+
+}  // namespace
 
 void Cut(std::string& text, std::size_t most) {
     std::size_t end = 0;
@@ -22,8 +24,6 @@ void Cut(std::string& text, std::size_t most) {
         end = engine::NextLetter(text, end);
     text.resize(end);
 }
-
-}  // namespace
 
 Reports::Reports(Context& context, Mailbox& mailbox) : mContext(context), mMailbox(mailbox) {
     context.database.Run(

@@ -11,6 +11,7 @@
 #include "game/player/Goods.h"
 #include "game/player/Mails.h"
 #include "game/player/Profile.h"
+#include "game/player/requests/AccountRequests.h"
 #include "game/player/requests/CacheRequests.h"
 #include "game/player/requests/ChallengeRequests.h"
 #include "game/player/requests/FriendRequests.h"
@@ -48,6 +49,16 @@ TEST_F(OnlineGame, EveryQuestionIsAnswered) {
          [](auto onAnswer) {
              RequestCustomerSatisfactionSend(1, "Hello", "ann@farm.example", std::move(onAnswer));
          }},
+        {"identities", [](auto onAnswer) { RequestAccountAll(std::move(onAnswer)); }},
+        {"player", [](auto onAnswer) { RequestUserFind("Biscuit", std::move(onAnswer)); }},
+        {"letter to a friend",
+         [](auto onAnswer) {
+             const std::int64_t key = CachingManager::GameCache().friendCache.friends.at(0).friendKey;
+             RequestMailSend(key, "Hello", std::move(onAnswer));
+         }},
+        {"unlinking", [](auto onAnswer) { RequestAccountUnlink(std::move(onAnswer)); }},
+        {"withdrawal", [](auto onAnswer) { RequestUserWithDraw(std::move(onAnswer)); }},
+        {"signing out", [](auto onAnswer) { RequestLogOut(std::move(onAnswer)); }},
         {"guest",
          [](auto onAnswer) {
              RequestCustomerSatisfactionGuestSend(1, "Hello", "ann@farm.example", std::move(onAnswer));

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/ClassInfo.h"
+#include "game/net/records/Envelope.h"
 #include "game/net/records/EventRecords.h"
 #include "game/net/records/GoodsRecords.h"
 #include "game/net/records/NetworkRecord.h"
@@ -140,6 +141,43 @@ struct RSAccountLinkPacketBody : NetworkRecord {
     std::string name;
     bool operator==(const RSAccountLinkPacketBody&) const = default;
     DESCRIBE(RSAccountLinkPacketBody, engine::NoBase, lv, name)
+};
+
+using RQBAccountUnlinkPacket = PacketBody;
+struct RSAccountUnlinkPacketBody : NetworkRecord {
+    std::int16_t loginType = 0;  // of the identity that the player signs in with from now on
+    std::string uid;
+    bool operator==(const RSAccountUnlinkPacketBody&) const = default;
+    DESCRIBE(RSAccountUnlinkPacketBody, engine::NoBase, loginType, uid)
+};
+
+struct AccountData : NetworkRecord {
+    std::int16_t loginType = 0;
+    std::string uid;
+    std::int16_t lv = 0;  // the account's level
+    bool operator==(const AccountData&) const = default;
+    DESCRIBE(AccountData, engine::NoBase, loginType, uid, lv)
+};
+struct RSAccountAllPacketBody : NetworkRecord {
+    std::vector<AccountData> accounts;  // the identities of the player's own account
+    bool operator==(const RSAccountAllPacketBody&) const = default;
+    DESCRIBE(RSAccountAllPacketBody, engine::NoBase, accounts)
+};
+
+struct RQUserFindPacketBody : NetworkRecord {
+    std::string name;
+    bool operator==(const RQUserFindPacketBody&) const = default;
+    DESCRIBE(RQUserFindPacketBody, engine::NoBase, name)
+};
+struct RSUserFindPacketBody : NetworkRecord {
+    std::int16_t buddy = 0;  // the player's avatar
+    std::int16_t buddyLv = 0;
+    std::int16_t lastStage = 0;
+    std::int64_t friendKey = 0;  // the player's user key
+    std::int64_t lastTime = 0;   // last played
+    std::string name;
+    bool operator==(const RSUserFindPacketBody&) const = default;
+    DESCRIBE(RSUserFindPacketBody, engine::NoBase, buddy, buddyLv, lastStage, friendKey, lastTime, name)
 };
 
 struct RQBUserNameChangePacketBody : NetworkRecord {

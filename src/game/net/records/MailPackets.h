@@ -41,6 +41,13 @@ struct RSMailOpenPacketBody : NetworkRecord {
     DESCRIBE(RSMailOpenPacketBody, engine::NoBase, count, mails, openMails, rewardItems)
 };
 
+struct RQBMailSendPacketody : NetworkRecord {
+    std::int64_t receiver = 0;  // a friend's user key
+    std::string content;
+    bool operator==(const RQBMailSendPacketody&) const = default;
+    DESCRIBE(RQBMailSendPacketody, engine::NoBase, receiver, content)
+};
+
 struct RQCouponUsePacketBody : NetworkRecord {
     std::string couponId;
     bool operator==(const RQCouponUsePacketBody&) const = default;

@@ -12,12 +12,13 @@ namespace {
 
 const engine::DescribedClasses<DomainInfo, RQLoginPacket, RSLoginPacketBody, RQFindLoginPacket,
                                RSFindLoginPacketBody, RQBAccountLinkPacket, RSAccountLinkPacketBody,
-                               RQBUserNameChangePacketBody, RSUserNameChangePacketBody,
+                               RSAccountUnlinkPacketBody, RSAccountAllPacketBody, RQUserFindPacketBody,
+                               RSUserFindPacketBody, RQBUserNameChangePacketBody, RSUserNameChangePacketBody,
                                RQUserTimeZonePacketBody, RSUserTimeZonePacketBody, RQBPushAgree>
     kAccountClasses;
 const engine::DescribedClasses<RewardItem, RSMailListPacketBody, RQMailOpenPacketBody, RSMailOpenPacketBody,
-                               RQCouponUsePacketBody, RSCouponUsePacketBody, RQCustomerSatisfactionBody,
-                               RQCustomerSatisfactionGuestBody>
+                               RQBMailSendPacketody, RQCouponUsePacketBody, RSCouponUsePacketBody,
+                               RQCustomerSatisfactionBody, RQCustomerSatisfactionGuestBody>
     kMailClasses;
 const engine::DescribedClasses<RSShopBuyCheckBody, RQBShopBuyPacketBody, RQShopBuyOtherPacketBody,
                                RSShopBuyPacketBody, RSShopBuyOtherPacketBody, StoreQuestion, StoreOrder>

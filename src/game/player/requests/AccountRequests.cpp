@@ -74,4 +74,26 @@ void RequestAccountLink(const AuthUserInfo& user, WebManager::OnAnswer onAnswer)
     WebManager::Get().Send<RSAccountLinkPacketBody>(WebAPI::ACCOUNT_LINK, packet, std::move(onAnswer));
 }
 
+void RequestAccountUnlink(WebManager::OnAnswer onAnswer) {
+    WebManager::Get().Send<RSAccountUnlinkPacketBody>(WebAPI::ACCOUNT_UNLINK, RQBAccountUnlinkPacket(),
+                                                      std::move(onAnswer));
+}
+
+void RequestAccountAll(WebManager::OnAnswer onAnswer) {
+    WebManager::Get().Send<RSAccountAllPacketBody>(WebAPI::ACCOUNT_ALL, PacketBody(), std::move(onAnswer));
+}
+
+void RequestLogOut(WebManager::OnAnswer onAnswer) {
+    WebManager::Get().Send(WebAPI::ACCOUNT_LOGOUT, PacketBody(), std::move(onAnswer));
+}
+
+void RequestUserFind(std::string nickName, WebManager::OnAnswer onAnswer) {
+    WebManager::Get().Send<RSUserFindPacketBody>(
+        WebAPI::USER_FIND, RQUserFindPacketBody{.name = std::move(nickName)}, std::move(onAnswer));
+}
+
+void RequestUserWithDraw(WebManager::OnAnswer onAnswer) {
+    WebManager::Get().Send(WebAPI::USER_WITHDRAW, PacketBody(), std::move(onAnswer));
+}
+
 }  // namespace game

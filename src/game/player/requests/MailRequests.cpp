@@ -141,6 +141,12 @@ bool IsMailOpening(std::int64_t id) {
            std::ranges::find(logs, id, &MailfailLog::mailId) != logs.end();
 }
 
+void RequestMailSend(std::int64_t receiverID, std::string message, WebManager::OnAnswer onAnswer) {
+    WebManager::Get().Send(WebAPI::MAIL_SEND,
+                           RQBMailSendPacketody{.receiver = receiverID, .content = std::move(message)},
+                           std::move(onAnswer));
+}
+
 // --- Coupons
 
 static void OnCouponUsed(const RSCallBackData& data) {

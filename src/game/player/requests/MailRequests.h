@@ -16,6 +16,9 @@ void RequestMailList(WebManager::OnAnswer onAnswer);  // puts the mailbox into t
 void RequestMailOpen(const std::vector<Mail>& mails, WebManager::OnAnswer onAnswer);
 bool IsMailOpening(std::int64_t id);  // the answer may still come
 
+// A letter to a friend, with nothing but text. No window offers it yet.
+void RequestMailSend(std::int64_t receiverID, std::string message, WebManager::OnAnswer onAnswer);
+
 void RequestCouponUse(std::string couponID, WebManager::OnAnswer onAnswer);
 
 }  // namespace game
