@@ -50,6 +50,11 @@ void AttributionClient::CustomEventSend(AttributionEventToken token) {
     if (!known.empty()) AttributionService::Get().Track(known);
 }
 
+void AttributionClient::TrackEvent() {
+    const std::string& token = ServiceSettings::Get().attribution.eventToken;
+    if (!token.empty()) AttributionService::Get().Track(token);
+}
+
 void AttributionClient::CutomEventSend(double price, std::string_view currency) {
     const std::string known = GetEventToken(AttributionEventToken::CL_Purchase);
     if (!known.empty()) AttributionService::Get().Track(known, price, currency);

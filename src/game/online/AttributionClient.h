@@ -14,6 +14,7 @@ class AttributionClient final : public MonoSingleton<AttributionClient>, public 
 
     void CustomEventSend(AttributionEventToken token) override;
     void CutomEventSend(double price, std::string_view currency) override;
+    void TrackEvent() override;
     void CustomStageEndEvent(int stageNum) override;
     void OnPushToken(std::string_view token) override;
     void SetOfflineMode(bool enabled) override;

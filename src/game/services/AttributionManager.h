@@ -25,6 +25,7 @@ class AttributionManager : public Host<AttributionManager> {
     virtual void Initialize() {}
     virtual void CustomEventSend(AttributionEventToken /*token*/) {}
     virtual void CutomEventSend(double /*price*/, std::string_view /*currency*/) {}  // something was bought
+    virtual void TrackEvent() {}                           // the one event of the settings' own `eventToken`
     virtual void CustomStageEndEvent(int /*stageNum*/) {}  // cleared for the first time
     virtual void OnPushToken(std::string_view /*token*/) {}
     virtual void SetOfflineMode(bool /*enabled*/) {}

@@ -123,6 +123,7 @@ TEST_F(Told, OnlyWhatHasAToken) {
     EXPECT_EQ(SystemManager::AdvertisingID, "");
     attribution.CustomEventSend(AttributionEventToken::None);
     attribution.CustomStageEndEvent(12);
+    attribution.TrackEvent();
     EXPECT_EQ(All().size(), 1u);
     attribution.CustomStageEndEvent(500);
     attribution.CutomEventSend(4.99, "EUR");
