@@ -14,6 +14,7 @@
 #include "game/player/QuestManager.h"
 #include "game/player/Stages.h"
 #include "game/player/requests/ProfileRequests.h"
+#include "game/services/LocalNotification.h"
 #include "game/services/analytics/LogManager.h"
 #include "game/stage/CrashPuzzleDataManager.h"
 #include "game/stage/PuzzleStageManager.h"
@@ -45,6 +46,10 @@ bool GameAnswers::IsProductionEnv() {
 
 std::string GameAnswers::GetNativeLanaguage() {
     return engine::Window::Exists() ? engine::Window::Get().Language() : TableHost::GetNativeLanaguage();
+}
+
+void GameAnswers::SetApplicationLanguage(std::string_view code) {
+    LocalNotification::Get().SetApplicationLanguage(code);
 }
 
 void GameAnswers::OnLanguageChanged() {

@@ -18,6 +18,7 @@ class GameAnswers final : public PlayerAnswers, public BoardHost, public PlayerH
     // --- Services and tables
     bool IsProductionEnv() override;
     std::string GetNativeLanaguage() override;
+    void SetApplicationLanguage(std::string_view code) override;
     void OnLanguageChanged() override;
     void RefreshFreeHeartBadge() override;
     void RefreshFreeGoldBadge() override;

@@ -33,10 +33,12 @@ class NoticesStandIn final : public MonoSingleton<NoticesStandIn>,
     };
 
     const Kept& All() const { return mKept; }
+    const std::string& Language() const { return mLanguage; }
     std::string Describe() const;  // a line each
 
     int SendNotification(const Notice& notice) override;
     void CancelNotification(int id) override;
+    void SetApplicationLanguage(std::string_view language) override { mLanguage = language; }
     void Subscribe(std::string_view topic) override;
     void Unsubscribe(std::string_view topic) override;
     void ListenToToken(engine::Function<void(std::string)> onToken) override;
@@ -48,6 +50,7 @@ class NoticesStandIn final : public MonoSingleton<NoticesStandIn>,
     void Keep() const;
 
     Kept mKept;
+    std::string mLanguage;  // in which the device would name the game's notifications
 };
 
 }  // namespace game

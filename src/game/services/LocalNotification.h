@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "engine/core/Math.h"
 #include "game/foundation/Host.h"
@@ -32,6 +33,7 @@ class LocalNotification : public Host<LocalNotification> {
 
     virtual int SendNotification(const Notice& notice) { return notice.id; }
     virtual void CancelNotification(int /*id*/) {}  // fine if there is none
+    virtual void SetApplicationLanguage(std::string_view /*language*/) {}  // the game's: "en"
 };
 
 }  // namespace game
