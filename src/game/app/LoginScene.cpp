@@ -18,6 +18,10 @@ void LoginScene::ShowLogin() {
     engine::Texture::WaitUntilAllDecoded();
 }
 
+void LoginScene::ShowFirstAgree() {
+    WindowHost::Get().OpenModalWindow("UITermsOfServicePopup");
+}
+
 engine::Routine LoginScene::LoadSceneBegin() {
     co_await GameScene::LoadSceneBegin();
     co_await LoadSceneOfData();

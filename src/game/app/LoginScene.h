@@ -13,6 +13,7 @@ class LoginScene final : public GameScene {
     LoginScene() : GameScene(GameSceneType::LoginScene) {}
 
     static void ShowLogin();
+    static void ShowFirstAgree();  // the terms, whether or not they were agreed to. Nothing calls it yet.
 
     engine::Routine ExitScene() override;
     engine::Routine LoadSceneBegin() override;

@@ -1,6 +1,7 @@
 #include "game/windows/widgets/UILocailLabel.h"
 
 #include "engine/core/DescribeClasses.h"
+#include "engine/render/Font.h"
 #include "game/flow/UIEvent.h"
 #include "game/tables/LocailManager.h"
 
@@ -25,6 +26,11 @@ engine::FontRef UILocailLabel::GetFont() const {
         case FontType::Number: return LocailManager::Instance().GetNumberFont();
     }
     return {};
+}
+
+void UILocailLabel::SetOriginFpnt() {
+    if (!style.font) return;
+    mOriginFont = style.font->Name() == "none" ? engine::Font::FromSystem("Roboto") : style.font;
 }
 
 void UILocailLabel::SetFont() {
