@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// The window and what draws in it. One for the whole process: the engine can be closed and started again
-// inside.
+// The window and its graphics device. One pair serves the whole process, even if the engine is closed and
+// started again.
 struct Screen {
     explicit Screen(const Window::Settings& settings)
         : window(Window::Open(settings)), graphics(GraphicsDevice::For(*window)) {}

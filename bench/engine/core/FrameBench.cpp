@@ -58,7 +58,7 @@ void ReadARef(benchmark::State& state) {
 }
 BENCHMARK(ReadARef);
 
-// All active; half of them wait with routines, the others once had something to do every frame.
+// All are active: half of them wait in a routine, the others have a per-frame hook that is switched off.
 void IdleFrameWith10000Objects(benchmark::State& state) {
     Runtime runtime;
     SceneObject& root = SceneObject::Create("root");

@@ -30,7 +30,7 @@ void SetATrigger(benchmark::State& state) {
 }
 BENCHMARK(SetATrigger);
 
-// 20 blocks fall and land; nobody looks, so the clock leaps to the end of the landing.
+// 20 blocks fall and land. Nothing else runs, so the clock leaps to the end of the landing.
 void LandingsOfOneTurn(benchmark::State& state) {
     Runtime runtime;
     const auto controller = BlockController();

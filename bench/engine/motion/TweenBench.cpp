@@ -34,7 +34,7 @@ void StartAndEndATween(benchmark::State& state) {
 }
 BENCHMARK(StartAndEndATween);
 
-// What a turn on the board asks for: 20 blocks fall 2 to 5 cells, each on a timeline of its own that ends
+// The tweens of one turn on the board: 20 blocks fall 2 to 5 cells, each on a timeline of its own that ends
 // with a callback, while the clock leaps from landing to landing.
 void FallsOfOneTurn(benchmark::State& state) {
     Runtime runtime;

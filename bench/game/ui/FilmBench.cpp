@@ -18,7 +18,7 @@ using engine::Image;
 
 constexpr int kSeconds = 10;
 
-// Two seconds in which something moves everywhere, over and over.
+// Plays a film of two seconds again and again. Every part of its picture moves.
 engine::VideoPlayer& PlayFilm(int width, int height, int perSecond) {
     std::vector<Image> pictures(static_cast<std::size_t>(perSecond) * 2, Image::Filled(width, height, 0xFF));
     for (std::size_t i = 0; i < pictures.size(); ++i) {
@@ -38,8 +38,8 @@ engine::VideoPlayer& PlayFilm(int width, int height, int perSecond) {
     return player;
 }
 
-// What a picture of a film costs the main thread, up to its texture on the graphics device. It is drawn so
-// small that the drawing itself costs nothing.
+// Measures the main thread's time for each picture of a film, up to its texture on the graphics device. The
+// picture is drawn so small that the drawing itself costs nothing.
 void Picture(benchmark::State& state) {
     const engine::Screen screen({.width = 64, .height = 64, .offscreen = true});
     engine::Engine engine;

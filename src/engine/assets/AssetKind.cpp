@@ -91,7 +91,7 @@ FontRef OpenStandIn(const std::string& folder, const std::string& name) {
     return font;
 }
 
-// The first of the named files is the font; the others stand in for what it lacks.
+// The first of the named files is the font; the others stand in for the characters it lacks.
 Error LoadFont(AssetFile& file, std::shared_ptr<void>& asset) {
     FontList list;
     if (Error error = ReadJson(file.bytes, list)) return error;

@@ -155,7 +155,7 @@ bool Template::Plan::HasAllReferences(const Place& place, const TypeInfo& type) 
     const auto& list = static_cast<const ListType&>(type);
     if (list.element.kind != TypeKind::Reference) return true;
     const auto written = std::ranges::find_if(values, isInside);
-    if (written == values.end()) return list.resize;  // an empty one
+    if (written == values.end()) return list.resize;  // unset lists are empty, unless their count is fixed
     return static_cast<std::size_t>(std::ranges::count_if(links, isInside)) == list.Count(written->Data());
 }
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// What went wrong, in words; empty when nothing did.
+// Says in words what went wrong; empty when nothing did.
 //
 //     if (Error error = ReadJson(text, level)) return LogError("level 12: " + error.text);
 struct [[nodiscard]] Error {

@@ -418,7 +418,7 @@ bool RecordReader::Skip(std::string_view what) {
 bool RecordReader::Fail(std::string_view what) {
     if (!mError.empty()) return false;
     mError = Place().append(what);
-    // A map whose list of entries broke off must still be a map.
+    // A map must still work if reading broke off within its entries.
     for (const Open& open : mOpen) {
         if (open.slot.type && open.slot.type->kind == TypeKind::Map) {
             static_cast<const MapType*>(open.slot.type)->reindex(open.slot.value);

@@ -17,7 +17,7 @@ class Service {
 
   protected:
     Service() : mPrevious(sCurrent) { sCurrent = this; }
-    ~Service() {  // the earlier one may go first: it has been replaced
+    ~Service() {  // an earlier instance may be destroyed before a later one
         Service** current = &sCurrent;
         while (*current != this) current = &(*current)->mPrevious;
         *current = mPrevious;

@@ -113,7 +113,7 @@ void AnimatedProperty::GoToRest() {
     Write(mRest);
 }
 
-// What `Set` takes to leave the property as it rests.
+// The value with which `Set` leaves the property at rest.
 Vector4 AnimatedProperty::AtRest() const {
     if (mName->IsFactor()) return {1, 1, 1, 1};
     return mName->IsMotion() ? Vector4{} : mRest;

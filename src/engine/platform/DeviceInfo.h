@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// What the device says about itself. Unknown values keep these defaults.
+// Facts about the device. Unknown values keep these defaults.
 struct DeviceInfo {
     std::string operatingSystem;  // "Debian GNU/Linux 12 (bookworm)"
     std::string model;

@@ -28,7 +28,7 @@ FilmLibrary::~FilmLibrary() {
     if (mReader) dlclose(mReader);
 }
 
-// The reader brings the decoder along.
+// The reader depends on the decoder, so the decoder's functions are found through it, too.
 bool FilmLibrary::Load() {
     mReader = dlopen(kReader, RTLD_LAZY);
     mScaler = dlopen(kScaler, RTLD_LAZY);

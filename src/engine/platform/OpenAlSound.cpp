@@ -110,7 +110,7 @@ struct OpenAlSound::Ending {
     }
 
     std::shared_ptr<Player> player;
-    float length = std::min(player->clip->length / 10, kLongestFade);  // a bell's is brief, music's is not
+    float length = std::min(player->clip->length / 10, kLongestFade);  // short sounds fade faster than music
     ALfloat volume = 1;
     std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
 };
@@ -135,7 +135,7 @@ struct OpenAlSound::ShortPlayer final : Player {
     using Player::Player;
     ~ShortPlayer() override {
         alSourceStop(source);
-        alSourcei(source, AL_BUFFER, 0);  // before the buffer may go
+        alSourcei(source, AL_BUFFER, 0);  // a buffer in use can't be deleted
     }
 
     bool Feed(OpenAlSound& sound) override {
@@ -253,7 +253,7 @@ struct OpenAlSound::LongPlayer final : Player {
     std::vector<ALuint> free;
     float playedSeconds = 0;
     bool hasBegun = false;
-    SampleStream* decoder = nullptr;  // the file, or what the clip has in its place
+    SampleStream* decoder = nullptr;  // the file, or the clip's own source
 };
 
 // --- Decoded clips ----------------------------------------------------------------------------------------
@@ -401,7 +401,7 @@ void OpenAlSound::SetPaused(Voice voice, bool isPaused) {
         const ALint state = player.State();
         const bool isHeard = state == AL_PLAYING || state == AL_PAUSED;
         alSourcef(player.source, AL_GAIN, isHeard ? 0 : player.volume);
-        if (state == AL_STOPPED) return;  // what has ended doesn't begin again
+        if (state == AL_STOPPED) return;  // a voice that has ended doesn't begin again
         if (state != AL_PLAYING) player.PlayIfWanted();
     }
     {

@@ -21,9 +21,9 @@ class ScriptedHttp final : public Http, public FrameSystem {
     explicit ScriptedHttp(Runtime& runtime);
     ~ScriptedHttp() override;
 
-    // Without one nobody answers.
+    // Answers each request; if it isn't set, none is answered.
     std::function<HttpAnswer(const HttpRequest&)> answer;
-    float delay = 0;  // seconds that an answer takes; what doesn't come in time is a time-out
+    float delay = 0;  // seconds that an answer takes; longer than the request's limit: a time-out
     bool isOnline = true;
     std::vector<HttpRequest> requests;  // as they came
 

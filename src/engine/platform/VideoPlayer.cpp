@@ -136,7 +136,7 @@ void VideoPlayer::StopSound() {
     if (voice && SoundDevice::Exists()) SoundDevice::Get().Stop(voice);
 }
 
-// At the end of the program the device may go first.
+// At the end of the program, the sound device may be gone already.
 void VideoPlayer::PauseSound(bool isPaused) {
     if (mVoice && SoundDevice::Exists()) SoundDevice::Get().SetPaused(mVoice, isPaused);
 }

@@ -30,7 +30,7 @@ class DrawList {
         std::uint32_t color;  // see Pack
     };
 
-    // What all quads of a batch share.
+    // The settings that all quads of a batch share.
     struct State {
         ClipRegion clip{};
         float grayness = 0;
@@ -59,7 +59,7 @@ class DrawList {
     void Clear();
     void BeginView(const View& view);
 
-    // What the next quads are drawn with. No material: the plain one.
+    // Sets the texture and material of the next quads. No material: the plain one.
     void Use(const TextureRef& texture, const Material* material);
     void SetClip(const ClipRegion& clip);  // until it is set again; every renderer starts without
 

@@ -55,7 +55,7 @@ GlyphAtlas::Entry GlyphAtlas::Add(const Font::Picture& picture) {
         mRowX = mRowHeight = 0;
     }
     if (mRowY + picture.height > mTexture->Height()) {
-        // The next larger texture, empty: what is on screen is drawn again, what isn't makes room.
+        // Begins an empty texture, larger if possible: only letters still on screen are drawn again.
         StartAnew(std::min(std::max(mTexture->Height() * 2, picture.height * 2), kMostHeight));
     }
     const Entry entry{mRowX, mRowY, picture.width, picture.height, picture.left, picture.top};

@@ -6,7 +6,7 @@
 namespace engine {
 
 // A coloured light that can be faded and switched off. Pictures bring their own shading, so it brightens
-// nothing by itself: what should shine with it reads its colour.
+// nothing by itself: other code may read its colour.
 class Light final : public Component {
   public:
     Color color{};

@@ -21,7 +21,7 @@ T AtShare(const std::vector<T>& values, float share) {
     return Lerp(values[index], values[index + 1], place - static_cast<float>(index));
 }
 
-// Not the game's generator: effects must not change its draws.
+// Not the game's generator: effects must not change the random numbers that the game gets.
 std::uint32_t DrawChance() {
     static std::uint32_t count = 0;
     std::uint32_t mixed = count += 0x9E3779B9;

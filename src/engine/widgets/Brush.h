@@ -7,7 +7,7 @@ namespace engine {
 class Camera;
 class DrawList;
 
-// What a widget draws with, in its turn.
+// Everything that a widget needs to draw itself.
 struct Brush {
     DrawList& list;
     const Camera& camera;

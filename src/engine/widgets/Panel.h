@@ -12,8 +12,8 @@ namespace engine {
 
 class Widget;
 
-// Draws all widgets below its object, in the order of the tree; a window has one. What lies in front is also
-// touched first.
+// Draws all widgets below its object, in the order of the tree; a window has one. The frontmost widget is
+// also touched first.
 //
 // A panel inside another cuts its widgets to its own region, and is drawn at its place in the tree; only the
 // outermost one is sorted among the other renderers.
@@ -52,7 +52,7 @@ class Panel final : public Renderer {
     Rect WorldBounds() const override;
 
   private:
-    // A widget in its turn, and what it is drawn with.
+    // A widget to be drawn, and what it is drawn with.
     struct Placed {
         Widget* widget;
         const Texture* texture;

@@ -19,7 +19,7 @@ class ScrollBar : public Slider {
   private:
     void FollowFinger();
     float FillingShare() const;                                                     // of the length
-    float FromLowEnd(float value) const { return isInverted ? 1 - value : value; }  // and back
+    float FromLowEnd(float value) const { return isInverted ? 1 - value : value; }  // works both ways
 
     float mGrip = 0;  // from the finger to the middle of the filling, as a share of the length
 };

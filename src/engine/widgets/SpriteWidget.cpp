@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// What one sees of a picture, without its shadow and rim.
+// The visible part of a picture, without its shadow and rim.
 Rect VisibleBox(const Sprite& sprite) {
     const Sprite::Border& margin = sprite.margin;
     return {margin.left, margin.bottom, sprite.size.x - margin.left - margin.right,
