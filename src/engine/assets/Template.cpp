@@ -227,7 +227,7 @@ class TreeReader {
             }
         } else if (type.kind == TypeKind::List) {
             const auto& list = static_cast<const ListType&>(type);
-            if (list.element.kind < TypeKind::List) return;  // no reference in there
+            if (list.element.kind < TypeKind::List) return;  // such elements hold no references
             for (std::size_t i = 0; i < list.Count(value); ++i) {
                 AddLinks(place.At(list, i), list.element, list.At(value, i));
             }

@@ -87,7 +87,7 @@ class Clock {
 
     Nanoseconds mRealTime = 0, mLastRealTime = 0;
     Nanoseconds mGameTime = 0, mLastGameTime = 0;
-    // Game time is worked out from where its pace last changed, so leaps and single frames agree.
+    // Game time is counted from the last change of its pace, so a leap gives the same time as many frames.
     Nanoseconds mPaceRealTime = 0, mPaceGameTime = 0;
 
     std::int64_t mTick = 0;  // frame boundaries passed since the frame rate was set (simulated)

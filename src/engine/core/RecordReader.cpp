@@ -427,7 +427,7 @@ bool RecordReader::Fail(std::string_view what) {
     return false;
 }
 
-// "parts[1].name: "
+// Names the place that is being read, such as "parts[1].name: ".
 std::string RecordReader::Place() const {
     std::string place;
     for (const Open& open : mOpen) {

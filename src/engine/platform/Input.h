@@ -85,7 +85,7 @@ class Input final : public FrameSystem, public Service<Input> {
     void Move(Vector2 position) { Handle({InputEvent::Kind::MouseMove, position}); }
     void Release(Vector2 position) { Handle({InputEvent::Kind::MouseUp, position}); }
 
-    // All that are down, in the order in which they began, and those that ended in this frame.
+    // All pointers that are down, in the order in which they began, and those that ended in this frame.
     const std::vector<Pointer>& Pointers() const { return mPointers; }
     const Pointer* FindPointer(std::int64_t id) const;
     const Pointer* FindPointer(MouseButton button) const { return FindPointer(Pointer::IdOf(button)); }

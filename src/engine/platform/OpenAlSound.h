@@ -58,10 +58,10 @@ class OpenAlSound final : public SoundDevice, private FrameSystem {
     Runtime& mRuntime;
     ALCdevice* mDevice;
     ALCcontext* mContext;
-    std::map<Voice, std::shared_ptr<Player>> mPlayers;  // the main thread's
+    std::map<Voice, std::shared_ptr<Player>> mPlayers;  // used only by the main thread
     Voice mLastVoice = 0;
 
-    std::unordered_map<const AudioClip*, Decoded> mDecoded;  // the worker's
+    std::unordered_map<const AudioClip*, Decoded> mDecoded;  // used only by the worker
 
     std::mutex mMutex;
     std::condition_variable mWakeUp;

@@ -11,7 +11,7 @@ class SampleStream {
   public:
     virtual ~SampleStream() = default;
 
-    // The next ones, fewer only at the end.
+    // The next samples; fewer than asked for only at the end.
     virtual std::vector<std::int16_t> Read(std::size_t frameCount) = 0;
     virtual void Rewind() = 0;
 

@@ -35,7 +35,7 @@ class Font {
     float Descender() const { return mDescender; }  // negative
     bool Has(char32_t character) const;
 
-    // Opened when a text first needs one: some are large.
+    // Stands in for missing characters. Its font is opened when a text first needs it: some are large.
     class StandIn {
       public:
         explicit StandIn(std::function<FontRef()> open) : mOpen(std::move(open)) {}

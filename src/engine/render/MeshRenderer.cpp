@@ -24,7 +24,7 @@ void MeshRenderer::Draw(DrawList& list, const Camera&) {
     list.Use(material ? material->texture : nullptr, material);
     const std::uint32_t packed = list.Pack(color);
     const Vector2 shift = material ? material->textureOffset : Vector2{};
-    static std::vector<Vector2> points;  // kept for the next one
+    static std::vector<Vector2> points;  // kept to reuse its memory
     points.clear();
     Place(points);
 

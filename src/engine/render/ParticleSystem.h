@@ -29,7 +29,7 @@ class ParticleSystem final : public Renderer {
     Vector2 angle{0, 360};  // of flight
     Vector2 speed{};
     float gravity = 0;          // downwards
-    float drag = 0;             // share of speed lost a second, at first
+    float drag = 0;             // share of speed lost per second, at first
     Vector2 size{1, 1};         // times the sprite's own
     std::vector<float> sizes;   // times that
     std::vector<Color> colors;  // times the renderer's own

@@ -85,7 +85,7 @@ void RenderSystem::AddView(const Camera& camera) {
 Image RenderSystem::TakePicture() {
     if (!GraphicsDevice::Exists()) return {};
     for (const DrawList::Batch& batch : mShown.Batches()) {
-        if (batch.texture) batch.texture->Pixels();  // waits for them
+        if (batch.texture) batch.texture->Pixels();  // waits until they are decoded
     }
     GraphicsDevice::Get().Draw(mShown, ScreenSize());
     return GraphicsDevice::Get().ReadPicture(ScreenSize());

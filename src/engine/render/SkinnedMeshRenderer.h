@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A mesh that is bent by scene objects, its bones. Without any it stays as it is.
+// A mesh that is bent by scene objects, its bones. Without bones it stays as it is.
 class SkinnedMeshRenderer final : public MeshRenderer {
   public:
     // One of the bones that hold a vertex.

@@ -67,7 +67,7 @@ void Fill(const Extent& extent, float from, float to, std::vector<Span>& list) {
     Spans(extent, list).Add({from * extent.size, to * extent.size, from * extent.size, to * extent.size});
 }
 
-// Between two packed colours.
+// Mixes two packed colours.
 std::uint32_t Mix(std::uint32_t from, std::uint32_t to, float share) {
     if (from == to) return from;
     std::uint32_t mixed = 0;

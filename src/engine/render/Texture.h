@@ -55,7 +55,7 @@ class Texture {
 
     const std::string& Name() const { return mName; }
     const TextureOptions& Options() const { return mOptions; }
-    void UseMipLevels() { mOptions.hasMipLevels = true; }  // before it is drawn
+    void UseMipLevels() { mOptions.hasMipLevels = true; }  // only before it is drawn
     int Width() const { return mImage.width; }
     int Height() const { return mImage.height; }
 
