@@ -27,7 +27,7 @@ class UICamera final : public Component {
     static const Pointer* CurrentTouch();
     // Where that touch is on an object, in its units; none outside of such a hook.
     static std::optional<Vector2> TouchedPoint(const SceneObject& object);
-    // A widget is being touched, or would be where the pointer is now.
+    // Whether a widget is being touched or lies under the pointer.
     static bool IsPointerOnWidget();
 
   private:

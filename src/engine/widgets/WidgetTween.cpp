@@ -44,7 +44,7 @@ void WidgetTween::SampleNow() {
 }
 
 Routine WidgetTween::Run() {
-    // One that has ended begins anew when its object is switched on again.
+    // A tween that has ended begins anew when its object is switched on again.
     if (mFraction == (mIsForward ? 1.0f : 0.0f)) mFraction = mIsForward ? 0 : 1;
     SampleNow();
     if (delay > 0) co_await (isRealTime ? RealSeconds(delay) : Seconds(delay));

@@ -40,7 +40,7 @@ void MakeStage() {
     auto& street = engine::SceneObject::Create("street", &root).AddComponent<engine::SpriteRenderer>();
     street.sprite = ResourcesManager::Load<engine::Sprite>("images/town-stage.png", true);
     street.sortingOrder = -100;
-    street.Object().SetLocalScale({2, 2, 1});  // it is so soft that it is packed at half its size
+    street.Object().SetLocalScale({2, 2, 1});  // the blurred picture is packed at half its size
     street.Object().AddComponent<engine::CoverScreen>();
 
     auto& boards = engine::SceneObject::Create("boards", &root);

@@ -21,7 +21,7 @@
 #include "game/tables/ConfigurationTables.h"
 #include "game/tables/ItemTables.h"
 
-// What the player collects, draws, and gets for coming every day.
+// Messages about avatars, the collection book and daily rewards.
 
 namespace game {
 namespace {
@@ -88,7 +88,7 @@ bool OnGoodsCollectReward(const GoodsCollectRewardMsg& message) {
     return true;
 }
 
-// --- Days
+// --- Daily rewards
 
 bool OnAttendRewardMessage(const AttendRewardMsg& message) {
     if (CachingManager::GetLoginRewardLastAttend() >= TimeManager::Instance()->DayExpire()) return false;

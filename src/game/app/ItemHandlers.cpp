@@ -30,7 +30,7 @@
 #include "game/windows/UIUtils.h"
 #include "game/windows/common/UIWindowDialogCommon.h"
 
-// What is bought, used and received outside of events.
+// Messages about items that are bought, used and received outside of events.
 
 namespace game {
 namespace {

@@ -33,7 +33,7 @@ class BoardHost : public Host<BoardHost> {
 
     // --- Quests and records
     virtual void AddThreeMatchCount(int /*count*/) {}
-    // What simulated games are judged by.
+    // The simulator counts the next three.
     virtual void AddPerformedBomb() {}
     virtual void AddMatch(const Match& /*match*/) {}
     virtual void AddRandomColor(BlockColor /*color*/) {}

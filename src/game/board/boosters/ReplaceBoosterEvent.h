@@ -12,7 +12,7 @@ struct EventBoosterTable;
 // The gift of the booster event: when a stage starts, some fruits become special blocks.
 class ReplaceBoosterEvent {
   public:
-    // Where that will be; nothing for a grade without a gift. `level`: the player's grade in the event.
+    // The places of these blocks; none for a grade without a gift. `level`: the player's grade in the event.
     std::vector<engine::Vector3> StartBoosterEvent(PuzzleBoard* board, int level);
     void Resolve(PuzzleBoard& board, engine::Callback callBack);
 

@@ -7,7 +7,7 @@
 namespace game {
 
 // Sits on the board and hits back: every few moves it leaves some blocks of another kind near itself, unless
-// it was hit meanwhile. Where its blocks go is up to each kind.
+// it was hit meanwhile. Each kind of boss chooses where they go.
 class BossBlock : public LargeBlock {
   public:
     DESCRIBE(BossBlock, LargeBlock)
@@ -23,7 +23,7 @@ class BossBlock : public LargeBlock {
     void OnLayerWasLoaded(Level& level) override;
     virtual bool GenerateTiles();  // whether it left any
     virtual void OnAttack(BlockAnchor dirType);
-    virtual std::vector<Tile*> CollectGenerateTiles() const { return {}; }  // whose cells it may take
+    virtual std::vector<Tile*> CollectGenerateTiles() const { return {}; }  // blocks whose cells it may take
 
     bool LeaveClones(const std::vector<int>& cells) const;  // on the first of them, as many as its row says
 
@@ -32,7 +32,7 @@ class BossBlock : public LargeBlock {
 
   private:
     void OnLevelWasRearranged(bool isPerformMove);
-    void SetActiveUnderLayerTiles(bool active) const;  // what lies below it isn't seen
+    void SetActiveUnderLayerTiles(bool active) const;  // shows or hides the blocks below it
     bool IsWhollyBelow(const Tile& tile) const;
     void AllocCloneBlockPool() const;
 
@@ -41,7 +41,7 @@ class BossBlock : public LargeBlock {
     int mCumulativeTurnCount = 0;  // moves since then
 };
 
-// Covers what lies open.
+// Puts covers on open blocks.
 class UpperBossBlock final : public BossBlock {
   public:
     DESCRIBE(UpperBossBlock, BossBlock)

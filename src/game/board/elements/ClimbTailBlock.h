@@ -20,7 +20,7 @@ class ClimbTailBlock final : public ObstacleBlock {
     void Reset() override;
     std::vector<Tile*> Explode(bool isHandleMatches) override;
 
-    // Its head brings it back.
+    // Not saved, as its head makes it anew.
     void CreateFromCache(PuzzleBoard&, const TileCache&) override {}
     std::unique_ptr<TileCache> CreateCache() const override { return nullptr; }
 

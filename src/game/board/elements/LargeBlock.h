@@ -11,8 +11,8 @@ namespace game {
 class Level;
 
 // An obstacle that covers a rectangle of cells: it lies on the upper left one and takes the others once the
-// whole level is there. Whatever hits one of them hits it. Its shield holds all of its hits but the last,
-// and the number on it counts all of them; its look follows the shield that is left.
+// whole level is there. A hit on one of them is a hit on the block. Its shield holds all of its hits but the
+// last, and the number on it counts all of them; its look follows the shield that is left.
 class LargeBlock : public ObstacleBlock {
   public:
     DESCRIBE(LargeBlock, ObstacleBlock)

@@ -11,12 +11,12 @@ struct ObstacleTileCache : TileCache {
     void Update(const Tile& tile) override;
 
     int transStep = 1;
-    int maxShield = 1;  // of a boss
+    int maxShield = 1;  // of a LargeBlock
     DESCRIBE(ObstacleTileCache, TileCache, transStep, maxShield)
 };
 
 // Takes as many hits as its row has steps, and changes its look with each of them. Crates, frost and cloth
-// are plain ones; whatever else stands in the player's way derives from it.
+// are plain ones; all other obstacles derive from it.
 class ObstacleBlock : public Tile {
   public:
     DESCRIBE(ObstacleBlock, Tile)
@@ -27,7 +27,7 @@ class ObstacleBlock : public Tile {
     int GetCurrentAinmStep() const;
     void SetTransitionAnimation(int step, bool skipPlay);
     void OnMoveCollectInside(const Tile* collectBlock);  // something hides in it now, or nothing does
-    void NotifyExplodeLayer();                           // tells those on its cell that it took a hit
+    void NotifyExplodeLayer();  // tells the other blocks on its cell that it took a hit
 
     void Create(PuzzleBoard& board, int x, int y, int index, int group, int shield, TileLayer layer) override;
     void Destroy(bool isExplosion, bool isScore) override;

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Spreads to the cells beside it (ProliferationSpawner). It isn't counted when it goes: what matters is that
-// none is left.
+// Spreads to the cells beside it (ProliferationSpawner). It isn't counted when it goes: the goal is that none
+// is left.
 class ProliferationBlock final : public ObstacleBlock {
   public:
     DESCRIBE(ProliferationBlock, ObstacleBlock)

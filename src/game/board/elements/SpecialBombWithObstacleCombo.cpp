@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// They change places, and the bomb goes off.
+// The bomb and the obstacle change places, and the bomb goes off.
 class SpecialBombWithObstacleCombo final : public Combo {
   public:
     static bool IsMatching(Tile& tileA, Tile& tileB) {

@@ -5,7 +5,7 @@
 #include "engine/core/ClassInfo.h"
 #include "engine/core/Ref.h"
 
-// What a phase asks of the player.
+// The goals of a phase.
 
 namespace game {
 

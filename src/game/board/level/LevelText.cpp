@@ -325,7 +325,7 @@ Error MapReader::ReadBoardRow(std::string_view line) {
     return {};
 }
 
-// Places it on the last cell begun.
+// Places the block on the last cell begun.
 Error MapReader::AddBlock(char letter, int hits) {
     if (letter == BlockLetters::kNothing) return {};
     if (letter == BlockLetters::kHole) {

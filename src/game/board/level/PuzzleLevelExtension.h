@@ -15,7 +15,7 @@ Row<BlockData> GetBlockData(const LevelTile* tile);
 bool IsRandomTileColor(const LevelTile* tile);
 bool IsEqualTileColor(const LevelTile* toTile, const LevelTile* fromTile);  // a random one equals none
 
-constexpr bool IsTrain(BlockSubType sub) {  // any car of one
+constexpr bool IsTrain(BlockSubType sub) {  // any car of a train
     return sub >= BlockSubType::GeneralTrainHead && sub <= BlockSubType::ExpressTrainTail;
 }
 

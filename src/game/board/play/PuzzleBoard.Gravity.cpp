@@ -159,7 +159,7 @@ float PuzzleBoard::MoveTileToCreatePosition(Tile& tile, int /*x*/, int /*y*/, en
     return fallingTime;
 }
 
-// --- All of it
+// --- All passes
 
 // A spawner that always has something to bring must not hold up the game for ever.
 void PuzzleBoard::LetTilesFall(float secondsPerPass) {

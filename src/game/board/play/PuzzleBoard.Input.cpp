@@ -163,7 +163,7 @@ void PuzzleBoard::PerformMove() {
 
 // --- Dragging
 
-// The finger is over a neighbouring cell into which the block may go.
+// Whether the finger is over a neighbouring cell into which the block may go.
 bool PuzzleBoard::HandleDragMovement(engine::Vector2 point) const {
     const Tile* selected = GetAvailableTile(mSelectedTile.Get());
     const std::optional<int> cell = selected ? GetTouchedCell(point) : std::nullopt;

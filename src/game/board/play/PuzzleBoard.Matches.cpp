@@ -173,7 +173,7 @@ engine::Routine PuzzleBoard::HandleSpecialMatches(std::vector<int> matchCoordina
         std::vector<MatchSeq> seqs = SlideTogether(specialMatches);
         matching.Release();
         if (!seqs.empty()) co_await engine::Seconds(kSlideSeconds);
-        // Those that were cancelled meanwhile make nothing.
+        // Slides that were cancelled meanwhile make no special block.
         std::erase_if(seqs, [this](const MatchSeq& seq) { return !mTileMatchingSeqs.Contains(seq.slideId); });
         specialBlocks = EndSlides(seqs);
     }

@@ -8,9 +8,9 @@ namespace game {
 // How blocks move when the player swaps them: data/builtin/puzzle_conf.json.
 class PuzzleConfiguration {
   public:
-    float mEaseInBlockDragMovementTime = 0.16f;  // there
+    float mEaseInBlockDragMovementTime = 0.16f;  // seconds for the way there
     engine::Curve mEaseInBlockDragMovementCurve;
-    float mEaseOutBlockDragMovementTime = 0.12f;  // and back
+    float mEaseOutBlockDragMovementTime = 0.12f;  // and for the way back
     engine::Curve mEaseOutBlockDragMovementCurve;
     engine::Curve mEaseTrainBlockSpeedMovementCurve;
     DESCRIBE(PuzzleConfiguration, engine::NoBase, mEaseInBlockDragMovementTime, mEaseInBlockDragMovementCurve,

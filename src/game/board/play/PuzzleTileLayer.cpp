@@ -10,7 +10,7 @@
 
 namespace game {
 
-// --- Any of them
+// --- All kinds of layers
 
 void PuzzleTileLayer::Initialize(PuzzleTileGrid& puzzleGrid) {
     mCurrentLevel = nullptr;

@@ -96,7 +96,7 @@ void StageAward::PutSpecialBlock(int x, int y, int bonus) {
     UIEvent::SendStageScore(bonus, special->Object().Position(), special->TileData.scoreColor);
 }
 
-// --- All of them go off, also those that lay there before
+// --- All special blocks go off, also those that lay there before
 
 Tile* StageAward::FirstSpecialBlock() const {
     const auto tiles = mBoard->CenterLayer();

@@ -183,7 +183,7 @@ bool Tile::PlayAnimation(BlockAnimType animType, BlockAnchor dirType) {
         case BlockAnimType::Idle:
         case BlockAnimType::Attack:
         case BlockAnimType::Climing:
-        case BlockAnimType::Failed: break;  // for families that know them
+        case BlockAnimType::Failed: break;  // only some families have these
     }
     return true;
 }

@@ -32,7 +32,7 @@ class CollectableBlock {
   public:
     virtual ~CollectableBlock() = default;
     virtual bool IsCollectCompleted() const = 0;
-    virtual void SetCollectCompleted() {}                             // what hid it has burst
+    virtual void SetCollectCompleted() {}                             // its cover has burst
     virtual std::vector<int> GetCollectRanges() const { return {}; }  // the cells that it covers
     // Steps under another obstacle, if it can.
     virtual bool MoveObstacleInside(Tile& /*obstacle*/) { return false; }

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// By the class of their entries. Other sources fill it before the game starts.
+// The kinds of spawners, by the class of their entries. Other sources fill the map before the game starts.
 std::unordered_map<std::type_index, AnySpawnerKind::Create>& Kinds() {
     static std::unordered_map<std::type_index, AnySpawnerKind::Create> kinds;
     return kinds;
@@ -34,7 +34,7 @@ const SpawnerCache* LevelCache::GetSpawner(int group, int index) const {
     return nullptr;
 }
 
-// --- Making them
+// --- Making spawners
 
 AnySpawnerKind::AnySpawnerKind(const std::type_info& entry, Create create) {
     Kinds()[entry] = create;
@@ -101,7 +101,7 @@ Tile* TileSpawner::CreateTileFromRandomSpawner(const std::vector<std::unique_ptr
     return nullptr;
 }
 
-// --- One of them
+// --- One spawner
 
 void TileSpawner::Initialize(const Level& level, const LevelSpawner& spawner, int index) {
     Index = index;

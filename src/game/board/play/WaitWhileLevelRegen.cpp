@@ -17,7 +17,7 @@ bool IsRegenerated(const PuzzleBoard& board, Tile* tile) {
 
 }  // namespace
 
-// Column by column from the left, downwards: what lies to the left and above is new already.
+// Column by column from the left, downwards: blocks to the left and above are new already.
 void WaitWhileLevelRegen::RandomLevelRegen(PuzzleBoard& board, std::vector<Tile*>& regenTiles) {
     regenTiles.clear();
     PuzzleTileGrid& grid = *board.CurrentPuzzleGrid();

@@ -93,7 +93,7 @@ class SpecialPairDetector final : public MatchDetector {
 };
 extern const SpecialPairDetector SwapSpecialMatchDetector;
 
-// Those of a board in play. Of matches with equal priority the one that comes first here wins.
+// The detectors for a board in play. Of matches with equal priority, the one whose detector comes first wins.
 extern const std::array<const MatchDetector*, 6> kBlockDetectors;
 
 }  // namespace game
