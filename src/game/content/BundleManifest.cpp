@@ -16,7 +16,7 @@ namespace {
 
 const engine::DescribedClasses<BundleHash, BundleManifest> kClasses;
 
-// It names a folder of the downloads.
+// Only digits and dots: the version also names a folder.
 bool IsVersion(std::string_view version) {
     return std::ranges::all_of(engine::Split(version, "."), [](std::string_view group) {
         return !group.empty() && std::ranges::all_of(group, [](char c) { return c >= '0' && c <= '9'; });

@@ -22,7 +22,7 @@ engine::SpriteRef ContentNames::FindSprite(std::string_view name) {
     return loaded ? loaded->sprites.Get(name) : nullptr;
 }
 
-// Only their lists: their textures are loaded when a picture is asked for.
+// Reads only the sheets' lists of pictures: a texture is loaded when one of its pictures is asked for.
 void ContentNames::ReadSheets() {
     std::vector<std::string> paths;
     if (engine::Bundle* builtIn = ResourcesManager::Instance().BuiltInBundle()) paths = builtIn->AssetPaths();

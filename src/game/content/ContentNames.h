@@ -16,7 +16,7 @@ class ContentNames final : public engine::AssetSource,
                            public engine::AnimatorSource {
   public:
     std::shared_ptr<void> FindAsset(std::string_view path, const engine::AssetKind& kind) override;
-    // By name out of all sheets, or by path if it stands alone.
+    // A picture in a sheet is found by its name, any other by its path.
     engine::SpriteRef FindSprite(std::string_view name) override;
     std::shared_ptr<const engine::AnimatorController> FindAnimator(std::string_view name) override;
 

@@ -25,14 +25,14 @@ bool ObjectPool::Initialize(int poolSize, std::shared_ptr<const engine::Template
 PooledObject* ObjectPool::CreateInstance() {
     if (!mPoolPrefab || IsDestroyed()) return nullptr;
     SceneObject& object = mPoolPrefab->Create(&Object());
-    if (IsDestroyed()) {  // by its hooks
+    if (IsDestroyed()) {  // the new object's hooks may destroy the pool
         object.Destroy();
         return nullptr;
     }
     object.SetLocalScale({1, 1, 1});
     object.SetLocalPosition({});
     PooledObject& member = object.GetOrAddComponent<PooledObject>();
-    if (!member.IsDestroyed()) {  // by its own hooks
+    if (!member.IsDestroyed()) {  // its own hooks may destroy it
         member.pool = this;
         Enlist(member, false);
     }
@@ -81,7 +81,7 @@ void ObjectPool::TakeBack(PooledObject& member) {
         Disown(member);
         return object.Destroy();
     }
-    // Its hooks may do anything, but the pool gives it to nobody before they are over.
+    // The object's hooks may do anything, but the pool gives it to nobody before they are over.
     member.mIsReturning = true;
     if (object.Parent() != &Object()) object.SetParent(&Object());
     object.SetActive(false);

@@ -38,7 +38,7 @@ class ObjectPool : public engine::Component {
     bool Initialize(int poolSize, std::shared_ptr<const engine::Template> poolPrefab);
 
     engine::SceneObject* GetObject();  // active; nothing without a template, or once the pool is destroyed
-    // Sends it to the pool that its marker names; without one, or when there are enough, it is destroyed.
+    // Returns the object to its pool. Without one, or if the pool has enough idle ones, it is destroyed.
     static void ReturnObject(engine::SceneObject& object);
     void Reset();                                    // takes back all that it gave away
     void Clear(bool removePrefab);                   // destroys all of its objects
@@ -68,8 +68,8 @@ class ObjectPool : public engine::Component {
     std::vector<PooledObject*> mIdle, mUsed;  // both forget a destroyed object at the end of the frame
 };
 
-// A pooled object goes back, any other is destroyed.
 bool IsPoolObject(const engine::SceneObject* object);
+// A pooled object goes back, any other is destroyed.
 void ReturnOrDestroy(engine::SceneObject* object);
 
 }  // namespace game

@@ -48,8 +48,7 @@ class ResourcesManager final : public Singleton<ResourcesManager> {
 
     void ClearAssetCache() { mAssetCaches.Clear(); }
 
-    // Frees what nobody uses; what is on screen stays, and all can be loaded again. `GCCollect` takes a frame
-    // more.
+    // Frees assets that nobody uses; they can be loaded again. `GCCollect` also returns memory to the system.
     static engine::Routine UnloadUnusedAssets(bool GCCollect);
     static engine::Routine UnloadUnusedSceneAssets();  // when a scene is left: the block sprites, too
 

@@ -21,7 +21,7 @@ struct GoodsPieceOpenMsg : IMessage {  // opens a random closed piece of its pic
     std::int16_t goodsIndex = 0;
     engine::Function<void(bool isLast, std::int32_t piece)> successCallbak;
 };
-struct GoodsCollectRewardMsg : IMessage {  // for a complete group
+struct GoodsCollectRewardMsg : IMessage {  // takes the reward for a complete group
     std::int32_t groupIndex = 0;
     engine::Function<void(std::int32_t groupIndex, const RewardItem&)> successCallbak;
 };

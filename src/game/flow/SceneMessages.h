@@ -14,7 +14,7 @@ namespace game {
 ENUM(PlayStateType, Idle, Pause, Resume, Suspend, End)
 ENUM(PlayStateParam, Default)
 
-// For those who want to hear of it.
+// Tells listeners of its changes; nothing raises it yet.
 struct PlayStateBrodCast : Event<PlayStateType, PlayStateParam> {};
 
 struct ChangeSceneMsg : IMessage {

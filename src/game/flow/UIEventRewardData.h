@@ -11,7 +11,7 @@ struct UIEventRewardData : IUIInfoData {
     int mItemIndex = 0;
     int mItemCount = 0;
     float mCloseDelay = 0;    // seconds; 0: it waits for the player
-    std::string mToastPopup;  // said when it closes
+    std::string mToastPopup;  // shown when it closes
 };
 
 }  // namespace game

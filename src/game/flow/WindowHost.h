@@ -28,7 +28,7 @@ struct UIRecordInfo final : IUIInfoData {
 };
 
 // Where a window lies: a higher layer above a lower one, the front of a layer above the rest of it.
-// None: where the window itself belongs.
+// None: the window's usual place.
 ENUM(SortingLayerType, None = -1, Default, Back, Middle, Top)
 ENUM(LayerInOrderType, None = -1, Default = 1, Front = 900)
 

@@ -47,7 +47,7 @@ class DLogger {
     // The name of a running function: position 4 is the caller of the function that calls this.
     static std::string GetCallStackTrace(int stack);
     static std::string CurrnetFuncName();    // the function that calls it
-    static std::string CallStackFuncName();  // the one that called that
+    static std::string CallStackFuncName();  // the caller of that function
 
   private:
     static std::string LocalTime();

@@ -61,7 +61,7 @@ class Event : public EventBase {
     struct Entry {
         void* listener = nullptr;
         void (*call)(void* listener, Arguments...) = nullptr;
-        engine::Ref<engine::Component> component;  // when it is one
+        engine::Ref<engine::Component> component;  // the listener, if it is a component
         bool isComponent = false;
 
         template <auto Method, class Listener>

@@ -19,8 +19,9 @@ namespace game {
 void SetActiveSelf(engine::SceneObject* object, bool active);
 void SetActiveSelf(engine::Component* component, bool active);  // its object
 void SetEnableSelf(engine::Component* behaviour, bool enabled);
-// The direct children whose name doesn't contain a text, or the first one whose name does.
+// Switches all direct children whose name doesn't contain `excludeName`.
 void SetActiveChild(engine::SceneObject* node, bool active, std::string_view excludeName);
+// Switches the first direct child whose name contains `childName`.
 void SetActiveChildWithName(engine::SceneObject* node, bool active, std::string_view childName);
 
 // --- Structure
@@ -81,7 +82,7 @@ T* GetLightWithTag(std::string_view tag) {
 void SetLayer(engine::SceneObject* object, std::string_view value, bool recursively);
 void SetLayer(engine::SceneObject* object, int layer, bool recursively);
 void SetLayerRecursively(engine::SceneObject* node, int value);
-// The objects of every component of a class, unless the given object is switched off.
+// Changes the objects of all components of a class in the tree; none if the given object is switched off.
 template <class T>
 void SetComponentLayer(engine::SceneObject* object, int layer) {
     if (!object || !object->IsActiveSelf()) return;
@@ -89,7 +90,7 @@ void SetComponentLayer(engine::SceneObject* object, int layer) {
 }
 
 // --- Classes
-// Every registered class below one, directly or not.
+// Every registered class that derives from `type`, directly or not.
 std::vector<const engine::ClassInfo*> GetAllDerivedTypes(const engine::ClassInfo& type);
 
 }  // namespace game

@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Changes to lists and maps that look before they act.
+// Small operations on lists and maps.
 
 template <class T>
 bool Contains(const std::vector<T>& list, const std::type_identity_t<T>& item) {

@@ -31,7 +31,7 @@ int Math::RandomSign(engine::Random& random) {
 
 int Math::RoundFromZeroToInt(float value) {
     using Limits = std::numeric_limits<int>;
-    const double rounded = std::round(static_cast<double>(value));  // which holds every int
+    const double rounded = std::round(static_cast<double>(value));  // a double holds every int
     return std::isnan(rounded) ? 0 : static_cast<int>(std::clamp<double>(rounded, Limits::min(), Limits::max()));
 }
 

@@ -23,7 +23,7 @@ class Math {
     static int RoundFromZeroToInt(float value);            // halves away from zero
     static float Rate2Percent(float percent, float rate);  // halves to the even neighbour
 
-    // Directions in the horizontal plane.
+    // Angles of directions, in the horizontal plane unless an axis is given.
     static float HorizontalAngle(engine::Vector3 direction);  // degrees
     static float DirToTheta(engine::Vector3 dir);             // radians
     static float RadianIn2PI(float radian);                   // the same angle from 0 up to 2 pi
@@ -32,7 +32,7 @@ class Math {
 
     // Whether p3 lies strictly between the planes through p1 and p2 that face each other.
     static bool BetweenPlaneSide(engine::Vector3 p1, engine::Vector3 p2, engine::Vector3 p3);
-    // The ray's origin when it runs along the plane.
+    // Where the ray meets the plane; the ray's origin if it runs along the plane.
     static engine::Vector3 PlaneRayIntersection(engine::Plane plane, engine::Ray ray);
 
     // Screen points are pixels from the lower left corner.

@@ -109,7 +109,7 @@ class AdClient final : public MonoSingleton<AdClient>, public AdManager, public 
     bool mIsShowing = false;
     bool mIsApplicationPauseByAd = false;
     engine::RoutineHandle mPreloadRoutine;
-    Deadline mFilmDeadline{0};  // with a film whose end isn't reported
+    Deadline mFilmDeadline{0};  // for a film whose end isn't reported
 
     enum class Interstitial : std::uint8_t { None, Loading, Loaded, OnScreen } mInterstitial{};
     bool mIsInterstitialShown = false;  // the service says so

@@ -36,7 +36,7 @@ std::string GetMaintenanceText(const DomainInfo& info, std::int64_t utcOffset) {
 
 }  // namespace
 
-// --- Where it is
+// --- Where the game server is
 
 void WebClient::RequestServerInfoURL(const std::string& url, OnCode onCode, float timeOut, bool isQuiet) {
     if (!IsConnectInternet()) return onCode(ResponseError::DONT_CONNECT);

@@ -43,7 +43,7 @@ AttendanceCache& GetAttendCache() {
 void SetLastAttend() {
     AttendanceCache& attend = GetAttendCache();
     const int tomorrow = TimeManager::Instance()->DayExpire();
-    int rewardDate = attend.lastRewardDate;  // stays behind until today's is taken
+    int rewardDate = attend.lastRewardDate;  // an earlier day until today's reward is taken
     if (!RenewPeriod(rewardDate, tomorrow, PastPeriodsOf("reward"))) attend.lastRewardDate = tomorrow;
     if (IsInitialTutorialComplete()) CountDay(tomorrow);
     QuestManager::Instance().UpdateQuest(QuestSubType::Attend, 1, 0);

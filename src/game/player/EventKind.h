@@ -38,7 +38,7 @@ struct EventKind {
     EventKind(LimitedEvent kind, EventRules rules);
 
     static const std::map<LimitedEvent, EventRules>& All();
-    static const EventRules& RulesOf(LimitedEvent kind);  // empty ones for kinds without
+    static const EventRules& RulesOf(LimitedEvent kind);  // empty if the kind has none
 };
 
 }  // namespace game

@@ -174,7 +174,7 @@ GoldTabData GetGoldAfter(std::int64_t count, bool paidGold) {
     if (count > 0 && paidGold) {
         purse.paidGold = Add(purse.paidGold, count);
         purse.paidGoldSum = Add(purse.paidGoldSum, count);
-    } else if (count < 0) {  // what was bought goes first
+    } else if (count < 0) {  // bought gold is spent first
         purse.paidGold = std::max<std::int64_t>(purse.paidGold + count, 0);
         purse.usedGold = Add(purse.usedGold, -count);
     }

@@ -162,7 +162,7 @@ void QuestManager::CreateEventBingQuest(const EventApiData& eventData) {
     mEventQuestList.clear();
     const auto& rows = eventData.data;
     if (rows.size() < 3 || rows[0].empty() || rows[1].empty()) return;
-    const EventRow completed = rows.size() > 3 ? rows[2] : EventRow();  // only a whole record tells
+    const EventRow completed = rows.size() > 3 ? rows[2] : EventRow();  // only a whole record has them
 
     for (std::size_t i = 0; i < rows[1].size(); ++i) {
         const int index = static_cast<int>(rows[0][0] * 1000 + i) + 1;

@@ -63,7 +63,7 @@ class QuestManager final : public Singleton<QuestManager> {
     }
     const QuestBlockConditionData& BlockConditionData() const { return mBlockConditionData; }
 
-    // How much of what the open quests wait for happened in this stage.
+    // The conditions that open quests wait for, and how often each was met in this stage.
     struct OpenConditions {
         std::vector<int> conditions, counts;
     };

@@ -8,8 +8,8 @@ namespace game {
 struct QuestApiData;
 }
 
-// The quests of the day as they are stored: one of each group, drawn anew every midnight. What counts for
-// them is the quest manager's business.
+// The quests of the day as they are stored: one of each group, drawn anew every midnight. QuestManager
+// decides what counts for them.
 namespace game::CachingManager {
 
 void QuestInfoExpireRefrsh();

@@ -43,7 +43,7 @@ struct Mail : NetworkRecord {
     std::int64_t id = 0;
     std::int64_t sender = 0;
     std::int64_t arrived = 0;
-    std::int64_t expire = 0;  // kNever: what was paid for waits as long as it takes
+    std::int64_t expire = 0;  // kNever: for products that were paid for
     std::string content;
     bool operator==(const Mail&) const = default;
     DESCRIBE(Mail, engine::NoBase, type, itemId, quantity, gm, title, paidQty, id, sender, arrived, expire,

@@ -66,7 +66,7 @@ struct RQCustomerSatisfactionBody : NetworkRecord {
     bool operator==(const RQCustomerSatisfactionBody&) const = default;
     DESCRIBE(RQCustomerSatisfactionBody, engine::NoBase, type, request, email)
 };
-// From somebody without an account; sent bare.
+// From somebody without an account; sent without an envelope.
 struct RQCustomerSatisfactionGuestBody : NetworkRecord {
     std::int16_t type = 0;
     std::string request;

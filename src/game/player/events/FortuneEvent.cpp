@@ -19,7 +19,7 @@ void StartDay(const EventMasterData&, EventApiData& record) {
     SetEventDataValue(&record, kNext, 0);
 }
 
-// The next cookie takes its time to come.
+// Gives what is in a cookie. The next one comes only after a while.
 bool OnEventFortuneMessage(const EventFortuneMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::FORTUNE);
     if (record && message.level != CookiesOpened(*record) + 1) return false;

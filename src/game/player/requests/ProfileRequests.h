@@ -9,7 +9,8 @@
 
 namespace game {
 
-void RequestUserNameChange(std::string nickName, WebManager::OnAnswer onAnswer);  // costs gold, unless:
+// Costs gold, unless IsUserNameChangeFree.
+void RequestUserNameChange(std::string nickName, WebManager::OnAnswer onAnswer);
 bool IsUserNameChangeFree(const std::string& nickName);
 void RequestUserTimeZone(std::string_view timezone, WebManager::OnAnswer onAnswer);
 void RequestPushAgree(bool push, bool night, WebManager::OnAnswer onAnswer);
