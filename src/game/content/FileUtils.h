@@ -23,7 +23,7 @@ class FileUtils {
     static std::optional<std::string> CreateStreamReader(std::string_view filePath, engine::Encoding encoding,
                                                          bool bundle);
 
-    // Always out of the bundles. `data` is nothing, without an error, if none of them lists the path.
+    // Reads only from the bundles. `data` is nothing, without an error, if none of them lists the path.
     template <class T>
     static engine::Error LoadJsonFile(std::string_view path, std::unique_ptr<T>& data) {
         data = nullptr;
@@ -34,7 +34,7 @@ class FileUtils {
         if (!error) data = std::move(record);
         return error;
     }
-    // Always to a file.
+    // Writes to a file, never to a bundle.
     template <class T>
     static engine::FileStatus SaveJsonFile(std::string_view path, const T& data) {
         return engine::Files::Get().Write(path, engine::WriteJson(data, kJsonForm));

@@ -42,8 +42,8 @@ class ObjectPool : public engine::Component {
     static void ReturnObject(engine::SceneObject& object);
     void Reset();                                    // takes back all that it gave away
     void Clear(bool removePrefab);                   // destroys all of its objects
-    void AddObject(int count);                       // idle ones
-    void RemoveObject(engine::SceneObject& object);  // out of the idle ones
+    void AddObject(int count);                       // adds idle ones
+    void RemoveObject(engine::SceneObject& object);  // takes it out of the idle ones
     int GetPoolCount() const { return static_cast<int>(mIdle.size()); }
     bool InvalidPoolPrefab() const { return !mPoolPrefab; }
 

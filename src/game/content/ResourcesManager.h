@@ -50,7 +50,7 @@ class ResourcesManager final : public Singleton<ResourcesManager> {
 
     // Frees assets that nobody uses; they can be loaded again. `GCCollect` also returns memory to the system.
     static engine::Routine UnloadUnusedAssets(bool GCCollect);
-    static engine::Routine UnloadUnusedSceneAssets();  // when a scene is left: the block sprites, too
+    static engine::Routine UnloadUnusedSceneAssets();  // frees the block sprites, too, when a scene is left
 
     // The sprites of blocks, out of one built-in sheet. False if there are none.
     bool LoadBlockSpriteAtlas();

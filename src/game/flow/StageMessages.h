@@ -25,7 +25,7 @@ struct StageRestartMsg : IMessage {
 
 struct StageEndMsg : IMessage {
     StageModeType mode = StageModeType::Normal;
-    bool IsHome = false;  // the player left it
+    bool IsHome = false;  // the player left the stage
     std::int16_t stageId = 0;
     std::int16_t result = 0;  // 1: cleared
     std::int32_t score = 0;
@@ -34,7 +34,7 @@ struct StageEndMsg : IMessage {
 
 struct StageContinueMsg : IMessage {
     std::int16_t stageId = 0;
-    std::int32_t price = 0;  // 0: for an advertisement
+    std::int32_t price = 0;  // 0: an advertisement was watched instead
 };
 
 // --- Advertisements that were watched to their end

@@ -56,7 +56,7 @@ bool IsInOfCount(const Array& array, int count) {  // at least that many
     return count <= static_cast<int>(array.size());
 }
 
-// Any element, all with the same chance; an empty list gives the type's zero value and draws nothing.
+// Any element, all with the same chance; an empty list gives the zero value, and uses no random number.
 template <Collection List>
 typename List::value_type GetRandomItem(const List& list, engine::Random& random) {
     if (list.empty()) return {};

@@ -13,8 +13,8 @@ inline float ToSqrMag(float f) {
     return f * f;
 }
 
-int ToPercentage(float f);   // whole percent, cut off
-int ToPercentage2(float f);  // whole per mille, cut off
+int ToPercentage(float f);   // whole percent, rounded down
+int ToPercentage2(float f);  // whole per mille, rounded down
 inline float ToFloatPercentage(float f) {
     return f * 100;
 }
@@ -22,7 +22,7 @@ inline float ToPercentage01(float from) {
     return from * 0.01f;
 }
 
-// Chances in percent, the forms with a 2 in per mille. A chance of 0 draws nothing.
+// Chances in percent, the forms with a 2 in per mille. A chance of 0 uses no random number.
 bool ToRandomProb(int c, engine::Random& random);
 bool ToRandomProb2(int c, engine::Random& random);
 inline bool ToRandomProb(float p, engine::Random& random) {
@@ -41,7 +41,7 @@ T ToRandomCase2(int from, T succ, T faile, engine::Random& random) {
     return ToRandomProb2(from, random) ? succ : faile;
 }
 
-// `value` times a random factor, cut off; 0 draws nothing.
+// `value` times a random factor, rounded down; 0 uses no random number.
 int ToRandomMul(int value, float min, float max, engine::Random& random);
 // A point near `v`: x is drawn first, then z; y stays.
 engine::Vector3 ToRandom(engine::Vector3 v, float range, engine::Random& random);

@@ -30,7 +30,7 @@ class MonoSingleton : public engine::Component, engine::Service<T> {
     // Whether `Instance` was ever asked for; also true after the object was destroyed.
     static bool IsInstance() { return Record::IsInstance(); }
 
-    // True lets the object go with its scene.
+    // True: the object is destroyed with its scene.
     virtual bool IsDestroy() const { return false; }
 
     // Calls back after so many seconds; a delay of 0 calls back before it returns.

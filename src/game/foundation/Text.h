@@ -24,7 +24,7 @@ class Text {
     }
 
     // Numbers and words out of a list text; what can't be read is skipped. An empty text gives nothing.
-    static std::optional<std::vector<int>> Split2Index(std::string_view str);  // above 0; no number: nothing
+    static std::optional<std::vector<int>> Split2Index(std::string_view str);  // above 0, or nothing
     static std::optional<std::vector<int>> Split2Int(std::string_view str, std::string_view separators);
     static std::optional<std::vector<float>> Split2Float(std::string_view str, std::string_view separators);
     static std::optional<std::vector<std::string>> Split2Str(std::string_view str,

@@ -12,7 +12,7 @@ class AniEvent final : public engine::Component {
 
     void ShowEffect(int effectId);
     void ShowEffectAttachParent(int effectId);       // on this object, upright within it
-    void ShowEffectAttachParentScale(int effectId);  // and at its scale
+    void ShowEffectAttachParentScale(int effectId);  // the same, also at its scale
 };
 
 }  // namespace game

@@ -47,7 +47,7 @@ class RewardeAdRequestor {
     AdErrorType mLoadError{}, mPlayError{};
     bool mIsLoading = false, mIsPlay = false, mIsShown = false, mIsRewarded = false;
     engine::Nanoseconds mLastRequestTime;
-    engine::Nanoseconds mRequestCoolTime = 0;  // not asked again before
+    engine::Nanoseconds mRequestCoolTime = 0;  // no new request before this time
 };
 
 }  // namespace game

@@ -42,7 +42,7 @@ engine::DateTime Now() {
         .AddSeconds(clock.LocalZone().utcOffset);
 }
 
-// Nothing for a moment that has passed.
+// Sends nothing if `due` has passed.
 void Send(int id, int text, engine::DateTime due) {
     const std::int64_t delayMs = due.ToUnixMilliseconds() - Now().ToUnixMilliseconds();
     if (delayMs <= 0) return;
@@ -119,7 +119,7 @@ void PushClient::SubscribeAll() {
     service.Subscribe(kPlatformTopics[0]);
 }
 
-// Also those of another language, or of an earlier version for other testers.
+// Also from topics of another language, or of an earlier version for other testers.
 void PushClient::UnsubscribeAll() {
     constexpr const char* kLanguages[]{kUniversal, "kr", "jp", "en", "cn", "tw", "es", "pt",
                                        "fr",       "de", "it", "tr", "pl", "nl", "ru"};

@@ -11,7 +11,7 @@ namespace game::CachingManager {
 
 int GetChallengeStep();
 bool IsMaxChallengeStage();
-void SetChallengeStep();  // one more was cleared
+void SetChallengeStep();  // one more step was cleared
 int GetStageGrade();
 int GetTrophyCount();
 void AddTrophyCount(int count);

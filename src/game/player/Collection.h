@@ -41,6 +41,6 @@ inline bool IsSelectGoods(int groupID) {
 }
 
 CollectData CreateCollectGroupData(std::int16_t groupIndex);
-void PieceOpenInitialize();  // of a new account
+void PieceOpenInitialize();  // for a new account
 
 }  // namespace game::CachingManager

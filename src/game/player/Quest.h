@@ -43,7 +43,7 @@ class Quest {
     void TakeReward();
 
     std::string GetDescription() const;
-    int GetName() const { return Mission ? Mission->name : 0; }  // text
+    int GetName() const { return Mission ? Mission->name : 0; }  // number of its text
     int GetStep() const { return Mission ? Mission->step : 0; }
     int GetRewardIndex() const { return Mission ? Mission->rewardId : 0; }
     int GetRewardCount() const { return Mission ? Mission->rewardcount : 0; }

@@ -9,7 +9,7 @@ namespace game::CachingManager {
 constexpr int kStartStageIndex = 10'001;
 
 // --- Normal stages
-void SetFinalStage(int finalStage);  // cleared; an earlier one changes nothing
+void SetFinalStage(int finalStage);  // it was cleared; an earlier one changes nothing
 int GetBestClearStageNormal();       // 0 before the first
 int GetBestStageNormal();            // the one that is offered next
 int GetBestStageNormalNum();

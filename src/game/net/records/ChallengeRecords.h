@@ -15,7 +15,7 @@ namespace game {
 struct ChallengeTapData : NetworkRecord {
     std::int16_t finalStage = 0;  // steps cleared this season
     int trophy = 0;
-    std::int64_t season = 0;  // its end
+    std::int64_t season = 0;  // when the season ends
     bool operator==(const ChallengeTapData&) const = default;
     DESCRIBE(ChallengeTapData, engine::NoBase, finalStage, trophy, season)
 };

@@ -25,8 +25,8 @@ struct PacketBase : NetworkRecord {
     std::int64_t no = 0;       // the device's clock in milliseconds
     std::string version;       // of the app
     std::string sessionId;
-    std::string sig;          // of purchases
-    std::int64_t syncId = 0;  // the last state that both sides had
+    std::string sig;          // signature of a purchase
+    std::int64_t syncId = 0;  // stamp of the last state that both sides had
     bool operator==(const PacketBase&) const = default;
     DESCRIBE(PacketBase, engine::NoBase, userKey, no, version, sessionId, sig, syncId)
 };
@@ -34,7 +34,7 @@ struct PacketBase : NetworkRecord {
 // The head of an answer.
 struct RSPacketBase : NetworkRecord {
     std::int32_t code = 0;  // ResponseError
-    std::string syncId;     // a number in digits, perhaps none
+    std::string syncId;     // a number in digits; may be empty
     bool operator==(const RSPacketBase&) const = default;
     DESCRIBE(RSPacketBase, engine::NoBase, code, syncId)
 

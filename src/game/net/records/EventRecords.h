@@ -55,7 +55,7 @@ struct BannerData : NetworkRecord {
     std::string name;
     std::int16_t priority = 0;
     std::int16_t action = 0;
-    std::int64_t id = 0;  // the text that is its title; the next one is the line below it
+    std::int64_t id = 0;  // also the number of its title's text; the next text is the line below
     std::int64_t begin = 0;
     std::int64_t end = 0;
     std::string bannerKr, bannerJp, bannerEn;

@@ -22,7 +22,7 @@ struct FriendData : NetworkRecord {
     std::int64_t lastTime = 0;
     std::int64_t time = 0;
     std::int64_t sent = 0;      // when a heart was sent to this friend today
-    std::int64_t received = 0;  // when one came
+    std::int64_t received = 0;  // when a heart came from this friend
     std::int64_t expire = 0;
     std::string name;
     std::int64_t facebook = 0;

@@ -42,7 +42,7 @@ struct ShopLogData : NetworkRecord {
     std::int16_t moneyType = 0;
     int price = 0;
     std::int64_t pDate = 0;
-    std::int64_t date = 0;  // 0 until the upload: then that of the purchase
+    std::int64_t date = 0;  // 0 until the upload, which sets it to `pDate`
     bool operator==(const ShopLogData&) const = default;
     DESCRIBE(ShopLogData, engine::NoBase, productId, moneyType, price, pDate, date)
 };

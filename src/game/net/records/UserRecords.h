@@ -27,7 +27,7 @@ struct UserTabData : NetworkRecord {
     std::int16_t consDefStage = 0;  // the stage last lost …
     std::int16_t consDefeats = 0;   // … and how often again since
     std::int64_t pushAgreed = 0;
-    std::int64_t npushAgreed = 0;  // at night, too
+    std::int64_t npushAgreed = 0;  // when the player agreed to notifications at night, too
     std::int64_t created = 0;
     std::string pid;  // the account as the player sees it
     std::string name;

@@ -8,7 +8,7 @@
 
 namespace game {
 
-struct EventBingoMsg : EventMsg {  // a line is full
+struct EventBingoMsg : EventMsg {  // takes the reward for a full line
     EventBingoRewardTable table;
 };
 

@@ -35,7 +35,7 @@ CapsuleStep NextCapsuleStep(const EventApiData& eventData);
 int CapsuleAdDrawsLeft(const EventApiData& eventData);  // today
 bool IsCapsuleMachineEmpty(const EventApiData& eventData);
 RowList<EventCapsuleTable> CapsulesLeft(const EventApiData& eventData);  // with something in them
-// One of them; nothing when there is none.
+// A random capsule of those left; nothing if there is none.
 Row<EventCapsuleTable> PickCapsule(const EventApiData& eventData, engine::Random& random);
 bool ShowCapsuleBadge(const EventApiData& eventData);  // a draw for quests can be made
 

@@ -7,14 +7,14 @@
 
 namespace game {
 
-// Rows of EventMagicpotTable, and groups of what comes out.
+// Rows of EventMagicpotTable, and the groups of GachaTable with their prizes.
 constexpr int kHeartBrew = 1010, kGoldBrew = 1011;
 
 namespace MagicPotCell {
 
 constexpr EventCell kHerbs{1, 0};
 constexpr EventCell kBlocks{2, 0};   // broken today
-constexpr EventCell kGifts{2, 1};    // of herbs for them, taken today
+constexpr EventCell kGifts{2, 1};    // gifts of herbs for broken blocks, taken today
 constexpr EventCell kAdGifts{2, 2};  // for advertisements
 
 }  // namespace MagicPotCell

@@ -21,7 +21,7 @@ struct EventNightShiftQuestRewardMsg : EventMsg {
     std::int32_t index = 0;  // within the day's quests
     EventNightShiftQuestTable table;
 };
-struct EventNightShiftRewardMsg : EventMsg {  // for quests
+struct EventNightShiftRewardMsg : EventMsg {  // takes a reward for quests
     EventNightShiftTable table;
 };
 

@@ -20,7 +20,7 @@ struct EventWaffleGachaMsg : EventMsg {
     EventWaffleGachaTable table;
     engine::Function<void(int itemId, int count)> PlayGachaRewardAni;  // shows what was drawn
 };
-struct EventWaffleRewardMsg : EventMsg {  // for draws
+struct EventWaffleRewardMsg : EventMsg {  // takes a reward for draws
     EventWaffleTable table;
 };
 
