@@ -91,7 +91,7 @@ void CrashPuzzleDataManager::SaveCrashPuzzleStageData() {
     SaveJsonCrashStageManager();
 }
 
-// The player's items are written in the same frame.
+// For an item used on the board, the player's items are written in the same frame.
 void CrashPuzzleDataManager::KeepUsedItem(int item) {
     if (!CheckCrashContinuePossbleMode(PuzzleStageManager::Instance()->LastStageType)) return;
     mStageCachingFile.mCrashPuzzleCache.mUsedItems.push_back(item);

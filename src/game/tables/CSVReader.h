@@ -12,7 +12,7 @@
 
 namespace game {
 
-// The pieces of a table file's lines.
+// Helpers to read the lines of a table file.
 namespace CsvReadHelper {
 
 // A column feeds the field of the same name, whatever its letter case; or none.

@@ -48,7 +48,7 @@ namespace GameTableManager {
 void LoadCollectGoodsTable();
 void WrappingCollectGoodsTable();
 
-RowList<CollectGroupTable> GetOpenCollectGroupCount();  // the groups themselves
+RowList<CollectGroupTable> GetOpenCollectGroupCount();  // the groups, not their count
 bool IsOpenCollectGroup(const CollectGroupTable& group);
 RowList<CollectGoodsTable> GetGoodsListFromGroup(int groupId);
 int GetMaxGoodsCntFromGroup(int groupId);

@@ -47,7 +47,7 @@ struct ItemTable {
     DESCRIBE(ItemTable, engine::NoBase, show, sortTop, limitType, timeCheck, getAll, invenType, index, name,
              desc, limitTime, package, baseId, icon, iconlist)
 
-    bool IsInMinutes() const { return limitTime == 60; }  // each piece lasts that long
+    bool IsInMinutes() const { return limitTime == 60; }  // each one lasts 60 seconds
 };
 
 // "piece.csv"
@@ -103,10 +103,10 @@ Row<ItemTable> GetItemTable(int index);
 
 const RowList<GachaTable>* GetGachaGroup(int group);
 RowList<GachaTable> GetGachaGroupAvailableItem(int group);
-// One of the group by weight; nothing, and no draw, when there is none.
+// Draws a row of the group by weight. If there is none: nothing, and no random number is used.
 Row<GachaTable> GetRandomGacha(int group, engine::Random& random);
 
-// Override single values from the next load on; the first for an item stays.
+// Override single values; lists follow at the next load. The first override of an item stays.
 void SetItemConfigData(const ItemConfigData& config);
 void SetGachaConfigData(const GachaConfigData& config);
 

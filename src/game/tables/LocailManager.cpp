@@ -21,7 +21,7 @@ constexpr char kLanguageKey[] = "PREFS_SETTING_LANGUAGE_TYPE2";
 struct Language {
     SystemLanguage type;
     std::string_view code;  // of the text files
-    std::string_view tag;   // of devices: this one, or any with this and a hyphen in it
+    std::string_view tag;   // of devices: "ko" also stands for "ko-KR"
     int fontRow;
     std::string_view thousands = ",";
 };

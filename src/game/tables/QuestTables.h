@@ -46,7 +46,7 @@ void WrapperQuestTable();
 void SetAddMissionGroupList(const Row<QuestTable>& table);
 
 const TableRows<QuestTable>* GetQuestTable(QuestType type);
-// One mission of each group that the player doesn't have yet.
+// A random mission from each group of which the player has none.
 RowList<QuestTable> CreateDataQuestList(std::span<const int> haveGroupList, engine::Random& random);
 void CreateRandomQuest(int group, RowList<QuestTable>& quests, engine::Random& random);
 int GetMissionGroupCount();

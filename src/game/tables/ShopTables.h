@@ -16,7 +16,7 @@ ENUM(ShopTabTalbeType, None, Diamond, Gold, Heart, Characters, Package, AdRemove
 
 // "shop.csv"
 struct ShopTable {
-    LimitDayType limitType{};    // how often it can be bought
+    LimitDayType limitType{};    // the period to which limitCount applies
     std::int16_t moneyType = 0;  // goods paid with; 9: bought in the store
     std::int16_t tab = 0;
     std::int16_t onSale = 0;
@@ -56,7 +56,7 @@ void ShopTableWrapping();
 void ShopTableSortingAll();
 int ShopWrppingTableSorting(const ShopTable& x, const ShopTable& y);  // below 0: x first
 bool BuyAllShopItem(const ShopTable& table);                          // sold out
-// Overrides single values from the next build on; the first for a product stays.
+// Overrides single values when the lists are next built. The first override of a product stays.
 void SetShopConfigData(const ShopConfigData& config);
 
 int GetShopTableCount(ShopTabTalbeType shopTabTable);

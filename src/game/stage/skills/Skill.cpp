@@ -23,7 +23,7 @@ void Skill::Initialize() {
     ChangeState(SkillState::None);
 }
 
-// A state that has nothing to wait for enters the next one from here.
+// A state that has nothing to wait for changes to the next one in its OnEnter.
 void Skill::ChangeState(SkillState state) {
     if (state == mCurrentState) return;
     if (FsmState* left = std::exchange(mCurState, nullptr)) left->OnExit();

@@ -119,7 +119,7 @@ bool SkillCastingInput::OnEnter() {
     return true;
 }
 
-// However it ends, no window may call a skill that is over.
+// No window may call a skill that is over.
 bool SkillCastingInput::OnExit() {
     if (!SkillCasting::OnExit()) return false;
     if (mInputLock) ForgetWindow();
@@ -141,7 +141,7 @@ void SkillCastingInput::SkillUse() {
     SkillCasting::SkillUse();
 }
 
-// The window that asks for it closes by itself.
+// The window that cancels a skill then closes itself.
 void SkillCastingInput::SkillCancel() {
     mInputLock = nullptr;
     SkillManager::Instance().ClearInputData();

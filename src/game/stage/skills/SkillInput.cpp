@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-constexpr int kOneBlock = 5000;  // in place of a range
+constexpr int kOneBlock = 5000;  // in place of a range: only the picked block
 
 }  // namespace
 

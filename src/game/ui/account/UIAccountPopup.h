@@ -17,7 +17,7 @@ class UIAccountPopup : public UIBasePopup {
     const AccountFindResData& Account() const { return mAccount; }
     std::int64_t LastPlayed() const { return mLastPlayed; }                  // on this phone
     void Answer(AuthErrorCode code, const AuthUserInfo& chosen = {});        // and closes
-    AccountHost::OnIdentity TakeCallback() { return std::move(mCallBack); }  // another window answers
+    AccountHost::OnIdentity TakeCallback() { return std::move(mCallBack); }  // lets another window answer
 
   private:
     AuthUserInfo mIdentity;

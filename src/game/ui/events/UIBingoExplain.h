@@ -12,7 +12,7 @@ class UIBingoExplain final : public engine::Component {
     engine::Ref<engine::SceneObject> mTip;
     DESCRIBE(UIBingoExplain, engine::Component, mExplainLabel, mTip)
 
-    void SetInfo(int index, engine::Vector3 place);  // of today's quests, from 0; none: it closes
+    void SetInfo(int index, engine::Vector3 place);  // a quest of today, from 0; closes if there is none
     void Close();
 };
 

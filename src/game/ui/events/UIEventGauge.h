@@ -16,7 +16,7 @@ namespace game {
 class UIEventGaugeReward final : public engine::Component {
   public:
     engine::Ref<UIItemCount> mItem;
-    engine::Ref<engine::Label> mProgressCount;  // what it needs
+    engine::Ref<engine::Label> mProgressCount;  // how much must be done for it
     std::vector<engine::Ref<engine::SceneObject>> mStateButtons;
     engine::Ref<engine::Button> mButton;
     DESCRIBE(UIEventGaugeReward, engine::Component, mItem, mProgressCount, mStateButtons, mButton)

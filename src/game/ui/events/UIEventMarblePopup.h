@@ -26,14 +26,14 @@ class UIEventMarblePopup final : public UIEventBasePopup {
     std::vector<engine::Ref<engine::Animator>> mPostionCells;        // in the board's order
     std::vector<engine::Ref<engine::SceneObject>> mCellTypeObjects;  // what lies there, by its type
     engine::Ref<UIEventMarble_Piece> mPiece;
-    engine::Ref<engine::SpriteWidget> mAvatar;  // the player's, on it
+    engine::Ref<engine::SpriteWidget> mAvatar;  // the player's, on the piece
     engine::Ref<engine::Animator> mDice;
     engine::Ref<engine::SpriteWidget> mFinalDice;
     engine::Ref<engine::SceneObject> mDIceAdd;  // shows that there are more dice
     engine::Ref<engine::Label> mDiceCountLabel;
     engine::Ref<UIEventGauge> mGauge;
     engine::Ref<engine::Button> mDiceCast;
-    engine::Ref<engine::SceneObject> mDiceBuy, mDiceEmpty;  // in its place: tickets, or nothing
+    engine::Ref<engine::SceneObject> mDiceBuy, mDiceEmpty;  // replace mDiceCast: tickets to take, or none
     engine::Ref<engine::SceneObject> mDiceBuyAlram;         // shown if a ticket can be taken
     DESCRIBE(UIEventMarblePopup, UIEventBasePopup, mPostionCells, mCellTypeObjects, mPiece, mAvatar, mDice,
              mFinalDice, mDIceAdd, mDiceCountLabel, mGauge, mDiceCast, mDiceBuy, mDiceEmpty, mDiceBuyAlram)

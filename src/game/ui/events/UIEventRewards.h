@@ -6,7 +6,7 @@
 
 namespace game {
 
-// One thing that may be inside, on its card.
+// A card with one of the possible rewards.
 class UIEventRewardsCard final : public engine::Component {
   public:
     engine::Ref<UIItemCount> mItem;

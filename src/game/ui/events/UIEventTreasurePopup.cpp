@@ -24,7 +24,7 @@ void UIEventTreasurePopup::OnCreated() {
     ShowWhatIsInside();
 }
 
-// All boxes hold much the same, so the first one speaks for them.
+// All boxes hold much the same, so only the prizes of the first one are shown.
 void UIEventTreasurePopup::ShowWhatIsInside() {
     if (mTableList.empty()) return;
     const auto* rewards = GameTableManager::GetGachaGroup(mTableList.front()->gachaType);

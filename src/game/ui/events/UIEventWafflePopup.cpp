@@ -36,7 +36,7 @@ void UIEventWafflePopup::OnClickGachaReward(int index) {
         StartRoutine(ShowGachRewardAni(itemId, count));
     };
     MessageExtention::Send(message);
-    Refresh();  // the waffles are gone
+    Refresh();  // fewer waffles are left
 }
 
 engine::Routine UIEventWafflePopup::ShowGachRewardAni(int itemId, int count) {

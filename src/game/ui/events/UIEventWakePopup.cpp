@@ -40,7 +40,7 @@ void UIEventWakePopup::SetUI(const EventApiData& eventData) {
 
 // --- The clock
 
-// From seven to eight o'clock.
+// The hands go from seven to eight o'clock.
 void UIEventWakePopup::TurnHands(float way) {
     constexpr int kHandsSound = 2024;
     constexpr float kSeconds = 0.5f, kSeven = -210, kHour = -30, kRound = -360;

@@ -15,7 +15,7 @@ class UIMagicpotSupply final : public engine::Component {
     engine::Ref<engine::Label> mNoteLabel;  // which step it is, or how many are left
     engine::Ref<engine::Label> mReagentCountLabel;
     engine::Ref<engine::Button> mButton;
-    engine::Ref<engine::SceneObject> mDone;  // in its place: all of today's were taken
+    engine::Ref<engine::SceneObject> mDone;  // replaces the button once all of today's were taken
     DESCRIBE(UIMagicpotSupply, engine::Component, mDescLabel, mNoteLabel, mReagentCountLabel, mButton, mDone)
 
     void SetInfo(std::string description, std::string note, RewardStage stage);

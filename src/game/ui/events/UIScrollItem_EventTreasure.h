@@ -13,7 +13,7 @@ namespace game {
 // A treasure box. Its button calls the window with the box's key.
 class UIScrollItem_EventTreasure final : public engine::Component {
   public:
-    engine::Ref<engine::SpriteWidget> mBlock;  // fills it
+    engine::Ref<engine::SpriteWidget> mBlock;  // the fruit that fills the box
     engine::Ref<engine::ProgressBar> mProgress;
     engine::Ref<engine::Label> mCountLabel;
     engine::Ref<engine::Button> mOpenButton;

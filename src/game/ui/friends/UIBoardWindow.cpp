@@ -62,7 +62,7 @@ bool IsStoreAddress(std::string_view address) {
     return address.starts_with("market://") || address.starts_with("itms-apps://");
 }
 
-// Addresses come from outside: a device could do more with them than show a page.
+// Only opens web pages: addresses come from outside, and a device could do more with others.
 void OpenURL(const std::string& address) {
     if (IsWebAddress(address)) engine::Window::Get().OpenUrl(address);
 }

@@ -15,7 +15,7 @@ namespace game {
 class UIScrollItemBoard final : public engine::Component {
   public:
     engine::Ref<engine::Label> mTitle, mLine, mTimeLabel;
-    engine::Ref<engine::SceneObject> mTime;  // around it
+    engine::Ref<engine::SceneObject> mTime;  // around mTimeLabel
     engine::Ref<engine::TextureWidget> mTexture;
     DESCRIBE(UIScrollItemBoard, engine::Component, mTitle, mLine, mTimeLabel, mTime, mTexture)
     DESCRIBE_METHODS(OnClick)

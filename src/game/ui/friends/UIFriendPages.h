@@ -50,7 +50,7 @@ class UIFriendListPage final : public UIFriendPage {
     void OnSNSFriendCountReward();
 };
 
-// Those who want to be friends.
+// Players who want to be friends.
 class UIFriendInvitationPage final : public UIFriendPage {
   public:
     engine::Ref<UIFriendSection> mInvitations;

@@ -22,7 +22,7 @@ std::string UIItemCount::NameAndCount(int itemId, std::int64_t count) {
     const Row<ItemTable> item = GameTableManager::GetNullableData<ItemTable>(itemId);
     if (!item) return {};
     const bool isForATime = item->limitTime > 0 && !item->IsInMinutes();
-    if (isForATime) {  // a pass for a month: how long matters, not how many
+    if (isForATime) {  // such as a pass: says how long it lasts, not how many there are
         return GameTableManager::GetText(item->name) + ": " +
                UIUtils::GetRemainTime(item->limitTime * count, true);
     }

@@ -13,7 +13,7 @@ class UIItemCount final : public engine::Component {
   public:
     engine::Ref<engine::SceneObject> mItemParent;
     engine::Ref<engine::Label> mItemCount;
-    std::string mPrefix;  // of the number: "x"; minutes have none
+    std::string mPrefix;  // before the number: "x"; left out for minutes
     DESCRIBE(UIItemCount, engine::Component, mItemParent, mItemCount, mPrefix)
 
     void SetInfo(int itemId, std::int64_t count);

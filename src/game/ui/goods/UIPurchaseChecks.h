@@ -25,7 +25,7 @@ bool IsRecivedHeart(int count);                    // whether there is room for 
 bool FreeItemCheck(ShopTabTalbeType tab);  // something free can be taken there
 bool TopWidgetFreeGoldCheck();
 bool AttendBadgeCheck();  // a day of the battle pass can be taken
-bool ShowAttendButton();  // there are still days to be had
+bool ShowAttendButton();  // false once the whole pass is finished
 bool IsBattlePassReciveAllFreeItem();
 
 }  // namespace game::UIUtils

@@ -8,7 +8,8 @@ namespace {
 
 const engine::DescribedClasses<UILobbyOptionSticker> kClass;
 
-constexpr float mBaseWith = 202, mBaseHeadWith = 334, mAddWith = 200;  // the first button, and each further
+// How far away the first button is, how long the strip is for it alone, and how much each further one adds.
+constexpr float mBaseWith = 202, mBaseHeadWith = 334, mAddWith = 200;
 constexpr float kHeight = 182;
 
 }  // namespace

@@ -11,8 +11,9 @@ class UIWindowMyProfile final : public UIBasePopup {
   public:
     engine::Ref<engine::SpriteWidget> mSpriteProfile;
     engine::Ref<engine::Label> mLabelNickName, mUserID;
-    engine::Ref<engine::SceneObject> mNickNameBadge, mNickNameOffLineBadge;  // if a change is free; offline
-    engine::Ref<engine::SceneObject> mAvatarBadge;                           // if another one can be drawn
+    // Shown if a new name is free, and shown while the player is offline.
+    engine::Ref<engine::SceneObject> mNickNameBadge, mNickNameOffLineBadge;
+    engine::Ref<engine::SceneObject> mAvatarBadge;  // shown if another avatar can be drawn
     DESCRIBE(UIWindowMyProfile, UIBasePopup, mSpriteProfile, mLabelNickName, mUserID, mNickNameBadge,
              mNickNameOffLineBadge, mAvatarBadge)
     DESCRIBE_METHODS(OnClickCharacter, OnChangeNickName)

@@ -17,8 +17,8 @@ class UIWindowTopWidget final : public UIBaseWindow {
   public:
     engine::Ref<engine::Label> mGold, mStar;
     engine::Ref<engine::Label> mHeartCountLabel, mTime;
-    engine::Ref<engine::SceneObject> mHeartIcon, mHeartPeriodIcon;  // the second while hearts never run out
-    engine::Ref<engine::SceneObject> mHeartButton;                  // while there is room for more
+    engine::Ref<engine::SceneObject> mHeartIcon, mHeartPeriodIcon;  // for counted hearts, for endless ones
+    engine::Ref<engine::SceneObject> mHeartButton;                  // shown while there is room for more
     std::vector<engine::Ref<engine::SceneObject>> mObjects;  // in the order in which windows ask for them
     engine::Ref<engine::Table> mTable;
     engine::Ref<UIStepAside> mAside;  // all of it

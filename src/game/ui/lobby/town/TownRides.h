@@ -22,7 +22,7 @@ class TownRide : public TownThing {
     float mFastSeconds = 0;  // left
 };
 
-// The fair's wheel: what hangs on it stays upright.
+// The fair's wheel, whose gondolas stay upright.
 class TownWheel final : public TownRide {
   public:
     engine::Ref<engine::SceneObject> wheel;
