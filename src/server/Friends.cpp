@@ -28,7 +28,7 @@ Friends::Friends(Context& context, States& states) : mContext(context), mStates(
     context.database.Run(
         "CREATE TABLE IF NOT EXISTS farewell(player, other, sent, received, PRIMARY KEY(player, other)) "
         "WITHOUT ROWID");
-    // What others see of a player.
+    // The fields of a player that others see.
     context.database.Run(
         "CREATE VIEW IF NOT EXISTS person AS SELECT key AS friendKey, name, avatar AS buddy, stage AS "
         "lastStage, seen AS lastTime FROM account");

@@ -15,7 +15,7 @@ class HttpListener {
   public:
     struct Setup {
         int port = 0;         // 0: any that is free
-        std::string content;  // folder of what phones fetch, in "aos", "video" and "img"
+        std::string content;  // folder of the files for phones, in "aos", "video" and "img"
         std::string appVersion;
         bool hasTests = false;  // faults can be switched on from outside
     };

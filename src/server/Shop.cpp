@@ -9,7 +9,7 @@
 namespace server {
 namespace {
 
-constexpr int kMoney = 9;  // `moneyType` of what the store sells
+constexpr int kMoney = 9;  // `moneyType` of products that the store sells
 
 }  // namespace
 

@@ -86,7 +86,7 @@ void CloseWithInput(HttpListener& listener) {
     listener.Close();
 }
 
-// The terminal belongs to the game.
+// Errors go to a file, as the terminal belongs to the game.
 void FollowInLog(const std::string& path) {
     if (!std::freopen(path.c_str(), "w", stderr)) std::perror(path.c_str());
 }

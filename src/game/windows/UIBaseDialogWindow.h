@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Which buttons a dialog shows: one in its corner, up to three in a row.
+// The buttons of a dialog: one in its corner, up to three in a row.
 ENUM(DialogButtonOptionType, None, Edge, ButtonOne, ButtonTwo, ButtonThree, EdgeAndButtonOne,
      EdgeAndButtonTwo, EdgeAndButtonThree)
 ENUM(DialogButtonClickType, Confirm, Cancel, CustomButton)

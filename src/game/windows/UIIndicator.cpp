@@ -43,7 +43,7 @@ void UIIndicator::Create() {
 
 void UIIndicator::StartIndicator(bool isImmediate, float timeoutSec, int strKey) {
     Create();
-    if (IsIndicate() && mIndicatorAni && mIndicatorAni->IsActiveSelf()) isImmediate = true;  // it goes on
+    if (IsIndicate() && mIndicatorAni && mIndicatorAni->IsActiveSelf()) isImmediate = true;  // stays visible
     if (mIndicatorAni) {
         if (auto* caption = mIndicatorAni->GetComponentInChildren<UICustomLabel>(true))
             caption->SetStringKey(strKey);

@@ -1,4 +1,4 @@
-// What greets the player in the lobby, one window after the other.
+// The windows that greet the player in the lobby, one after the other.
 
 #include "game/windows/UIManager.h"
 

@@ -7,7 +7,7 @@ class UICamera;
 
 namespace game {
 
-// The root of all windows, which outlives every scene, for those who don't hold it. None before it is made.
+// Finds the root of all windows, which outlives every scene. Null before it is made.
 class UIRootDontDestory {
   public:
     static engine::SceneObject* GetTransform();

@@ -76,7 +76,7 @@ TEST_F(Bundles, AreRefusedWithOneLineThatNamesThem) {
     }
 }
 
-// Whatever was changed on the way, the game goes on: with the bundle, without it, or without some assets.
+// However a bundle was damaged, the game goes on: with the bundle, without it, or without some assets.
 TEST_F(Bundles, SurviveAnyDamage) {
     const std::string sound = MakeBundle(
         "a", {{"a.prefab",

@@ -44,7 +44,7 @@ TEST(Format, FillsWhatItCanAndLeavesTheRest) {
     for (const auto& [result, expected] : cases) EXPECT_EQ(result, expected);
 }
 
-// Formats and texts come from servers, too: whatever they hold, something comes back.
+// Formats and texts also come from servers, so none may crash the game.
 TEST(Format, TakesAnyText) {
     Random random(1);
     const std::string letters = "{{{}}}0012:dDnNfXx#,.9ayMHs\xED\xA0\xF0\x9F ";

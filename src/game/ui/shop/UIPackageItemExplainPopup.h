@@ -14,7 +14,7 @@ class UIPackageItemExplainPopup final : public UIBasePopup {
     engine::Ref<engine::Widget> mCounter;
     DESCRIBE(UIPackageItemExplainPopup, UIBasePopup, mRewardScroll, mTitle, mCounter)
 
-    void SetPackageIndex(int index);  // of the package as an item
+    void SetPackageIndex(int index);  // the package's index in ItemTable
 };
 
 }  // namespace game

@@ -19,7 +19,7 @@ namespace {
 const engine::DescribedClasses<UIShopItemHelper, UIWindowShopAdRemove> kClasses;
 
 constexpr int kRunsAlready = 1021007;
-constexpr float kWithOffers = 1120, kWhileRunning = 840;  // heights
+constexpr float kWithOffers = 1120, kWhileRunning = 840;  // heights of mCounter
 
 }  // namespace
 

@@ -46,7 +46,7 @@ void UIWindowShopHeart::SetInfo(Info data) {
     UIWindowShopBase::SetInfo(std::move(data));
 }
 
-// --- How many there are
+// --- How many hearts there are
 
 void UIWindowShopHeart::OnUpdate() {
     const std::int64_t endless = CachingManager::GetHeartPeriodTime() - Now();
@@ -73,7 +73,7 @@ void UIWindowShopHeart::ShowHearts() {
                             : UIUtils::GetTimeString(next, TimeStringType::LongTimePattern2);
 }
 
-// --- Ways to more
+// --- Ways to get more
 
 void UIWindowShopHeart::OnScrollUpdateItem(int index, engine::SceneObject& row) {
     const Row<ShopTable> product = GameTableManager::GetTabShopTable(ShopTabTalbeType::Heart, index);

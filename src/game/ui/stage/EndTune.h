@@ -6,8 +6,7 @@ namespace game {
 
 class AudioInfo;
 
-// What is heard when a stage is over: a tune, then quiet music until the player has decided. The tune ends
-// with the window that it sits on.
+// Plays a tune when a stage is over, then the lobby's music. The tune stops when its window closes.
 class EndTune final : public engine::Component {
   public:
     DESCRIBE(EndTune, engine::Component)

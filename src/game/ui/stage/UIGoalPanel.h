@@ -25,7 +25,7 @@ class UIGoalPanel final : public engine::Component {
   private:
     float TakeTurn();  // seconds until the next icon may leave
 
-    engine::Ref<engine::SceneObject> mRootNode;  // of the flying icons
+    engine::Ref<engine::SceneObject> mRootNode;  // parent of the flying icons
     engine::Ref<ObjectPool> mObjectPool;
     engine::Nanoseconds mNextTurn = 0;
 };

@@ -9,7 +9,7 @@ namespace game {
 class UIRegenLevelPopup final : public UIBasePopup {
   public:
     engine::Ref<engine::Label> mTextLabel;
-    engine::Ref<engine::Animator> mAnimator;  // "Close"
+    engine::Ref<engine::Animator> mAnimator;  // trigger: "Close"
     DESCRIBE(UIRegenLevelPopup, UIBasePopup, mTextLabel, mAnimator)
 
     void SetInfo(Info data) override;

@@ -34,7 +34,7 @@ void SetHeight(const engine::SceneObject& effect, std::string_view child, float 
 
 }  // namespace
 
-// --- All of them
+// --- All scenes
 
 bool UISkillEventBase::TakeTable(int index) {
     mTable = GameTableManager::GetNullableData<SkillDirectingTable>(index);

@@ -13,7 +13,7 @@ class UIStageEventBoosterPopup final : public UIPopupOf<UIStageEventBoosterData>
   public:
     int mBossterSound = 600;
     engine::Ref<engine::SceneObject> mReplaceFxObject;
-    engine::OptionalRef<engine::Animator> mBoosterAni;  // "step"
+    engine::OptionalRef<engine::Animator> mBoosterAni;  // "step": the player's step in the event
     engine::Ref<engine::Label> mStep;
     engine::Ref<engine::SceneObject> mReplaceGroup;  // over the first changed cell
     DESCRIBE(UIStageEventBoosterPopup, UIBasePopup, mBossterSound, mReplaceFxObject, mBoosterAni, mStep,

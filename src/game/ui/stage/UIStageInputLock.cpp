@@ -86,7 +86,7 @@ void UIStageInputLock::RefreshUseButton() {
         isReady ? GameTableManager::GetText(kUseText) : GameTableManager::GetText(kPickMoreText, left);
 }
 
-// --- What would be hit
+// --- Blocks that would be hit
 
 void UIStageInputLock::SelectPreview(const std::vector<Tile*>& previewExplosions) {
     RemovePreviews();

@@ -14,7 +14,7 @@ class UIStageItem final : public engine::Component {
     engine::Ref<engine::SpriteWidget> mIcon;
     engine::Ref<engine::SceneObject> mBuyObject;
     engine::Ref<engine::Label> mlabelCnt;
-    engine::Ref<engine::Animator> mBuyAni;  // "buy", "press"
+    engine::Ref<engine::Animator> mBuyAni;  // flags: "buy", "press"
     DESCRIBE(UIStageItem, engine::Component, mIcon, mBuyObject, mlabelCnt, mBuyAni)
     DESCRIBE_METHODS(OnClickButton, PlayItemBuySound)
 

@@ -70,7 +70,7 @@ void UIStagePausePopup::Retry() {
         UIManager::Instance().InActiveWindowSubTopLayer();
         PuzzleStageManager::Instance()->RestartGame();
     });
-    ready->SetStageCancelEvent({});  // back to the choice
+    ready->SetStageCancelEvent({});  // cancelling leads back to this popup
     ready->SetChallengeExpireEvent(WhileOpen([this] { Quit(); }));
 }
 

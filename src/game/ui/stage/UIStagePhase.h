@@ -12,7 +12,7 @@ class UIStagePhase final : public engine::Component {
     struct UIPhase {
         engine::Ref<engine::SceneObject> mParent;
         engine::Ref<engine::SceneObject> mCompletMark, mCurrentMark;
-        engine::Ref<engine::SceneObject> mNextBar;  // leads to the next one
+        engine::Ref<engine::SceneObject> mNextBar;  // between this phase and the next
         DESCRIBE(UIPhase, engine::NoBase, mParent, mCompletMark, mCurrentMark, mNextBar)
     };
     std::vector<UIPhase> mPhaseGroup;

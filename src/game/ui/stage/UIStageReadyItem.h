@@ -16,7 +16,7 @@ class UIStageReadyItem final : public engine::Component {
     engine::Ref<engine::SceneObject> mObjCheck;  // shown while it is taken
     engine::Ref<engine::SpriteWidget> mIcon, mIconActive;
     engine::Ref<engine::Label> mName, mNameActive;
-    std::vector<engine::Ref<engine::SceneObject>> mCountGroup;  // none owned, some owned
+    std::vector<engine::Ref<engine::SceneObject>> mCountGroup;  // shown if none is owned; if some are
     engine::OptionalRef<engine::SceneObject> mShopAd;           // never shown
     engine::Ref<engine::Label> mlabelCnt;
     engine::Ref<engine::Animator> mBuyAni;
@@ -25,7 +25,7 @@ class UIStageReadyItem final : public engine::Component {
              mCountGroup, mShopAd, mlabelCnt, mBuyAni, mNotHaveColor)
     DESCRIBE_METHODS(OnClickButton)
 
-    void Set(Row<ItemTable> skill, bool isReset);  // isReset: it isn't taken any more
+    void Set(Row<ItemTable> skill, bool isReset);  // isReset: no longer takes it along
     void SkillCountRefresh();
     void SetShop();
     void OnClickButton();

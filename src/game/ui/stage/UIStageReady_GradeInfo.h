@@ -12,9 +12,9 @@ namespace game {
 class UIStageReady_GradeInfo final : public engine::Component {
   public:
     std::vector<engine::Ref<engine::SceneObject>> mGradeObject;  // normal, challenge
-    std::vector<engine::Ref<engine::Label>> mStage;              // on each
+    std::vector<engine::Ref<engine::Label>> mStage;              // on each mGradeObject
     engine::Ref<engine::SceneObject> mEventBoosterGroup;
-    std::vector<engine::Ref<engine::SceneObject>> mEventStepGrounp;  // no step yet, some
+    std::vector<engine::Ref<engine::SceneObject>> mEventStepGrounp;  // shown without a step yet; with one
     engine::Ref<engine::SpriteWidget> mEventStepIcon;
     engine::Ref<engine::Label> mEvnetStepLabel;
     DESCRIBE(UIStageReady_GradeInfo, engine::Component, mGradeObject, mStage, mEventBoosterGroup,

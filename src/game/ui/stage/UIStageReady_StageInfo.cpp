@@ -20,7 +20,7 @@ const engine::DescribedClasses<UIStageReady_StageInfo> kClass;
 
 constexpr float kWidestGap = 110;
 
-// The fewer there are, the further they stand apart.
+// The fewer goals there are, the further they stand apart.
 void Spread(engine::Table& slots, float room, std::size_t count) {
     slots.gap.x = 0;
     slots.Reposition();

@@ -69,7 +69,7 @@ void LogHeartUse(int stageIndex) {
 
 }  // namespace
 
-// --- What it shows
+// --- Contents
 
 void UIWindowStageReady::SetInfo(Info data) {
     mIsDirectStart = false;
@@ -91,7 +91,7 @@ void UIWindowStageReady::SetInfo(Info data) {
     UIWindowCache::SetInfo(std::move(data));
 }
 
-// What all phases ask for together.
+// The goals of all phases together.
 std::vector<StageGoal> UIWindowStageReady::GetLevelDataWrapping() const {
     std::vector<StageGoal> goals;
     const Row<StageTableBase> stage = GameTableManager::GetStageTable(mMode, mStageIndex);

@@ -171,7 +171,7 @@ void UIWindowStageScreen::ShowAwardSpecialSkipBtn(bool isShow) {
     if (isShow) ShowControls(false);
 }
 
-// It lies behind all else on this screen, in front of the board.
+// The frame lies behind all else on this screen, in front of the board.
 void UIWindowStageScreen::ShowStageFinishFrame(bool isShow, engine::Callback callback) {
     mStageFinishFrameObj->SetActive(isShow);
     if (!isShow) return;

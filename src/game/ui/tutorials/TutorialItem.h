@@ -8,7 +8,7 @@ namespace game {
 
 class PuzzleBoard;
 
-// Where to touch next so that an item helps: its button, a block, the button that uses it.
+// Finds the next place to touch to use an item: its button, then a block, then the button that uses it.
 class TutorialItem {
   public:
     static bool IsAiming();

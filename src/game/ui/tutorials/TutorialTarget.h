@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A place that the player is to touch, pointed at for as long as this is switched on.
+// Points at a place that the player is to touch, while this component's object is active.
 class TutorialTarget final : public engine::Component {
   public:
     engine::Ref<TutorialPointer> mPointer;

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Everything that was taught so far, to be read again.
+// All lessons, to be read again; those still to come are locked.
 class UITutorialList final : public UIBaseWindow {
   public:
     engine::Ref<UITutorialPage> mPage;
@@ -39,7 +39,7 @@ class UITutorialList final : public UIBaseWindow {
     engine::RoutineHandle mPictures;
 };
 
-// A row of it: the tutorial's picture, or a lock.
+// A row of the list: the tutorial's picture, or a lock.
 class UIScrollItemTutorial final : public engine::Component {
   public:
     engine::Ref<engine::SceneObject> mOnObject;   // shown if it is selected

@@ -15,7 +15,7 @@ namespace {
 
 const engine::DescribedClasses<UIWindowStoryLobby> kClass;
 
-constexpr int kTitle = 1;  // goes on by itself
+constexpr int kTitle = 1;  // `title` of a row that goes on by itself
 constexpr float kTitleSeconds = 3;
 constexpr float kUncoverSeconds = 0.15f;
 constexpr int kNobodySpeaks = -1;
@@ -31,7 +31,7 @@ T* At(const std::vector<engine::Ref<T>>& list, int index) {
 
 void UIWindowStoryLobby::OnCreated() {
     UIBaseWindow::OnCreated();
-    mEnableAni = nullptr;  // the one that it found acts in the stories
+    mEnableAni = nullptr;  // the animator on this window moves the speakers instead
     for (const engine::Ref<engine::Typewriter>& typer : mTyperArray) {
         if (typer) typer->onFinished.Add([this] { OnTyperEnd(); });
     }

@@ -39,6 +39,6 @@ class UIWindowToastLogin final : public UIWindowToast {
     static UIWindowToastLogin* Open(std::string message, float duration);
 };
 
-void Say(int text);  // one of the tables, as a toast
+void Say(int text);  // shows a text of the tables as a toast
 
 }  // namespace game

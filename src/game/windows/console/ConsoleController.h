@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The console's window: what was answered, and a line to type in.
+// The console's window: the answers, and a line to type in.
 class ConsoleController final : public engine::Component {
   public:
     engine::Ref<engine::SceneObject> mWindow;  // without the button that shows it

@@ -4,7 +4,7 @@
 
 #include "engine/core/Console.h"
 
-// What developers can type in the lobby.
+// The console's commands in the lobby, for developers.
 
 namespace game::LobbySceneConsole {
 

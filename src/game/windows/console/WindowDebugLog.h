@@ -9,15 +9,15 @@
 
 namespace game {
 
-// Lines on the screen for developers, from anywhere in the code, while the console's command "log" shows them:
+// Shows developers lines from anywhere in the code, once the console's command "log" has opened it:
 //
 //     WindowDebugLog::AddLogText("hearts: " + std::to_string(hearts));
 class WindowDebugLog final : public engine::Component {
   public:
     engine::Ref<engine::ScrollView> mScroll;
     engine::Ref<engine::Table> mTable;                      // of the lines
-    std::vector<engine::Ref<engine::SceneObject>> mGroups;  // what is seen while it is closed, and while open
-    engine::Ref<engine::SceneObject> mItem;                 // a line
+    std::vector<engine::Ref<engine::SceneObject>> mGroups;  // shown while it is closed; while it is open
+    engine::Ref<engine::SceneObject> mItem;                 // template of a line
     DESCRIBE(WindowDebugLog, engine::Component, mScroll, mTable, mGroups, mItem)
     DESCRIBE_METHODS(OnOpen, OnClose)
 

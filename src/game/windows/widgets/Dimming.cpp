@@ -22,7 +22,7 @@ void Dimming::Draw(const engine::Brush& brush) {
         sLowest = this;
         sDark = 0;
     }
-    // As a lower window comes or goes, those above make up for it.
+    // While a lower window fades in or out, the windows above darken less or more.
     engine::Color shade = brush.color;
     shade.a *= kLowest + (kFurther - kLowest) * sDark;
     sDark = std::max(sDark, brush.color.a);

@@ -12,7 +12,7 @@ const engine::DescribedClasses<TweenLabelEffectColor> kClass;
 
 constexpr float kDarkest = 0.01f;  // of a light that is on
 
-// Reads or writes the colour of whatever there is, in this order.
+// Reads or writes the colour of the first of these that the object has.
 template <class Access, class AccessMaterial, class AccessLight>
 void Visit(engine::SceneObject& object, Access&& access, AccessMaterial&& accessMaterial,
            AccessLight&& accessLight) {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// On a button that gives gold for watching an ad: how many are left, and whether the next one is ready.
+// For a button that gives gold for watching an ad: shows how many are left, and if the next one is ready.
 class UIAdMovie final : public engine::Component {
   public:
     DESCRIBE(UIAdMovie, engine::Component)

@@ -9,7 +9,7 @@ namespace game {
 // front of mAround.
 class UICoverScreen final : public engine::Component {
   public:
-    float fixedHeight = 0;  // from its middle: what stands there stays in place on a wider screen
+    float fixedHeight = 0;  // the height, from its middle, that stays in place when it is enlarged
     engine::OptionalRef<engine::SceneObject> mAround;
     DESCRIBE(UICoverScreen, engine::Component, fixedHeight, mAround)
 

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Fits parts of a window to a screen that is wider or taller than 9:16, once, when it is made. Parts of a
-// window that follow its own size have anchors.
+// Fits parts of a window to a screen that is wider or taller than 9:16, once, when it is made. Parts that
+// follow the size of their window use anchors instead.
 class UIRatioScreenStretch final : public engine::Component {
   public:
     std::vector<engine::Ref<engine::Panel>> mStrechScroll;            // in both directions

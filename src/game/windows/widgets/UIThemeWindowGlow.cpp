@@ -45,7 +45,7 @@ void UIThemeWindowGlow::Move(float move) {
     if (mGlowMoveLimit <= 0) {  // as wide as the frame: it has nowhere to go
         info.curPos = (mGlowStartPos + mGlowEndPos) * 0.5f;
     } else {
-        // Unfolded, there and back is one way of twice the length.
+        // The way there and back is treated as one way of twice the length.
         const float from = info.curPos.x - mGlowStartPos.x, there = mGlowMoveLimit;
         float way = std::fmod((info.dir > 0 ? from : 2 * there - from) + move, 2 * there);
         if (way < 0) way += 2 * there;
