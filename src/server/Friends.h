@@ -45,7 +45,7 @@ class Friends {
   private:
     Code CheckRoom(std::int64_t player, std::int64_t other, bool isSocial);
     bool HasAsked(std::int64_t sender, std::int64_t receiver);
-    std::int16_t HeartsToday(std::int64_t player);  // sent
+    std::int16_t HeartsToday(std::int64_t player);  // that the player has sent
     std::int64_t FindTarget(const game::RQBFriendHeartSendPacketody& request);
 
     Context& mContext;

@@ -48,7 +48,7 @@ class GameServer::Parts {
     struct Reply {
         Code code = Code::NONE;
         std::string body{};
-        std::int64_t user = 0;  // whose stamp goes with it
+        std::int64_t user = 0;  // the player whose stamp goes with it
     };
     using Handler = std::function<Reply(std::string_view packet)>;
 

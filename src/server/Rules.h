@@ -24,8 +24,8 @@ struct Rules {
     game::TableRows<game::ChallengeRankingRward> leaguePrizes;  // by rank
     game::TableRows<game::StageScheduleTable> openings;         // of new stages
 
-    engine::Error Read(const std::string& folder);  // of the tables
-    int LastStage(std::int64_t now) const;          // of those that are open
+    engine::Error Read(const std::string& folder);  // reads the tables in this folder
+    int LastStage(std::int64_t now) const;          // the last stage that is open
 };
 
 }  // namespace server

@@ -25,7 +25,7 @@ class UIBaseWindow : public UIBase {
     LayerInOrderType mAwakeOrder = LayerInOrderType::Default;
     bool mCloseDestory = false;                           // destroyed when closed, not kept for later
     bool mCoversOthers = false;                           // windows below it step back while it is open
-    engine::OptionalRef<engine::Animator> mEnableAni;     // open while its "on" is set
+    engine::OptionalRef<engine::Animator> mEnableAni;     // shows the window while its "on" is set
     engine::OptionalRef<engine::Panel> mPanel;            // its sorting layer is the window's
     std::vector<engine::Ref<engine::Panel>> mChildPanel;  // stacked with it, in front
     DESCRIBE(UIBaseWindow, UIBase, mAwakeOrder, mCloseDestory, mCoversOthers, mEnableAni, mPanel, mChildPanel)

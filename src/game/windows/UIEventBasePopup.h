@@ -30,7 +30,7 @@ class UIEventBasePopup : public UIWindowCache {
     virtual std::int64_t SecondsLeft(const EventMasterData& master) const;  // until its contents expire
     void Refresh();
 
-    const EventMasterData* MasterData() const;  // nothing: the event is over
+    const EventMasterData* MasterData() const;  // null if the event is over
     const EventApiData* EventData() const;
     std::int64_t EventId() const { return mEventId; }  // of the record shown last
 

@@ -36,7 +36,7 @@ class UIItemShopBase : public UIWindowShopBase {
     ShopTabTalbeType mTabType = ShopTabTalbeType::None;
 
   private:
-    engine::Callback mSuccesBuyCallBack;  // after each purchase
+    engine::Callback mSuccesBuyCallBack;  // called after each purchase
     bool mIsSold = false;
 };
 

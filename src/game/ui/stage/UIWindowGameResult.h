@@ -71,7 +71,7 @@ class UIWindowGameResult final : public UIBaseWindow {
     Row<StageTableBase> mStageData;
     int mNewGold = 0, mNewStar = 0;
     bool mIsLeaving = false;
-    engine::InputLock mClickLock{*this};  // while the score is counted
+    engine::InputLock mClickLock{*this};  // locked while the score counts up
 };
 
 }  // namespace game

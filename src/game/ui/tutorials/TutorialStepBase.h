@@ -42,7 +42,7 @@ class TutorialStepBase : public UIBaseWindow {
     std::span<const int> Steps() const { return mTable ? std::span(mTable->step) : std::span<const int>(); }
 
     std::size_t mStartIndex = 0;
-    bool mGoesOnWhenSaid = false;  // without a click
+    bool mGoesOnWhenSaid = false;  // true: the next step follows as soon as the text has ended
 
   private:
     void InitObjectArray();

@@ -36,7 +36,7 @@ class UITutorialPage final : public engine::Component {
 
     Row<TutorialPageTable> mTable;
     std::size_t mNext = 0;
-    engine::TextureRef mSkillVideo;  // while one runs
+    engine::TextureRef mSkillVideo;  // the film, while one runs
 };
 
 }  // namespace game

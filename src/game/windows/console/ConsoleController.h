@@ -20,7 +20,7 @@ class ConsoleController final : public engine::Component {
     DESCRIBE_METHODS(Toggle)
 
     void Toggle();
-    void ShowLines(const std::vector<std::string>& lines);  // the last of them
+    void ShowLines(const std::vector<std::string>& lines);  // shows the last of them
 
   protected:
     void OnCreated() override;

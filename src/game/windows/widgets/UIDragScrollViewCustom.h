@@ -15,7 +15,7 @@ namespace game {
 // what they show with two fingers, the wheel or the right mouse button. The middle of the view stays there.
 class UIDragScrollViewCustom final : public engine::DragForwarder {
   public:
-    engine::OptionalRef<engine::ScrollView> mScrollView_Horizontal;  // a second one
+    engine::OptionalRef<engine::ScrollView> mScrollView_Horizontal;  // a second scroll view
     engine::OptionalRef<engine::CenterOnChild> mCenterChild;  // of the first one, while it scrolls vertically
     bool mIsOnlyOneWayScroll = false;                         // each drag goes either across or up and down
     engine::OptionalRef<engine::SceneObject> mScaleRoot;      // none: no zoom

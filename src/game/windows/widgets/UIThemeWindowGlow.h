@@ -13,7 +13,7 @@ class UIThemeWindowGlow final : public engine::Component {
   public:
     struct GlowInfo {
         engine::Vector3 curPos;
-        float dir = 1;  // to the right, or -1
+        float dir = 1;  // 1: to the right, -1: to the left
         std::int64_t updateFrame = -1;
     };
 
