@@ -3,7 +3,7 @@
 #include "game/windows/UIBasePopup.h"
 #include "game/windows/widgets/UIListView.h"
 
-// A thousand friends in a dozen rows.
+// A list of a thousand friends, for which a dozen rows are used again and again.
 class LongList final : public game::UIBasePopup {
   public:
     engine::Ref<game::UIListView> mList;

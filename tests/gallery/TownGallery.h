@@ -12,7 +12,7 @@ class TownGallery final : public engine::Component {
     void OnClickQuiet();
     void OnClickOutOfHearts();
     void OnClickAllWon();
-    void OnClickHome();  // from a won stage
+    void OnClickHome();  // comes home from a won stage
 
   protected:
     void OnCreated() override;

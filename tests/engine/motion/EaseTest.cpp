@@ -27,7 +27,7 @@ TEST(Curve, PassesThroughItsKeysAndMayOvershoot) {
     ASSERT_EQ(error.text, "");
     EXPECT_EQ(curve.Evaluate(0), 0);
     EXPECT_EQ(curve.Evaluate(0.5f), 1.2f);
-    EXPECT_NEAR(curve.Evaluate(0.01f), 0.03f, 0.001f);  // leaves with its tangent
+    EXPECT_NEAR(curve.Evaluate(0.01f), 0.03f, 0.001f);  // follows the first key's tangent
     EXPECT_NEAR(curve.Evaluate(0.75f), 1.1f, 1e-5f);
     EXPECT_EQ(curve.Evaluate(2), 1);
     EXPECT_EQ(Curve{}.Evaluate(0.3f), 0.3f);
@@ -38,7 +38,7 @@ TEST(Spring, CoversTheSameWayInOneStepAsInMany) {
     for (int i = 0; i < 60; ++i) value = SpringStep(value, 100.0f, 8, 1 / 60.0f);
     EXPECT_NEAR(value, SpringStep(0.0f, 100.0f, 8, 1), 1e-3f);
 
-    // What slows down coasts as far as the sum of its steps.
+    // The coasting distance is the sum of all steps of a movement that slows down.
     float way = 0, speed = 50;
     for (int i = 0; i < 20'000; ++i) {
         way += speed * 1e-4f;

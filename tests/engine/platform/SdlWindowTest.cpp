@@ -147,7 +147,7 @@ TEST_F(WindowEvents, WithoutRunningInTheBackgroundTheGameWaitsForThePlayer) {
     EXPECT_EQ(listener.heard, "paused resumed ");
 }
 
-// A phone may freeze the program before it reads its events, or while it does, and may speak on any thread.
+// A phone may freeze the program before or while it reads its events, and may send them on any thread.
 TEST_F(WindowEvents, LeavingTheGameIsHeardAtOnce) {
     const Listener& listener = root.AddComponent<Listener>();
     const auto say = [](std::uint32_t type) {

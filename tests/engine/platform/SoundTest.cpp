@@ -95,7 +95,7 @@ TEST_F(OpenAl, PlaysShortAndLongClipsToTheirEnd) {
     EXPECT_TRUE(sound->IsOver(music));
 }
 
-// Music that begins in the middle of a wave.
+// Begins and ends at full strength, like music that is cut in the middle of a wave.
 struct Hum final : SampleStream {
     std::vector<std::int16_t> Read(std::size_t frameCount) override {
         return std::vector<std::int16_t>(frameCount, 8000);
@@ -105,7 +105,7 @@ struct Hum final : SampleStream {
     int Rate() const override { return 8000; }
 };
 
-// A wave that is chopped off clicks: two samples lie further apart than any within it.
+// A wave that is cut off clicks: two neighbouring samples then lie further apart than any within the wave.
 TEST_F(OpenAl, BeginsPausesAndStopsWithoutAClick) {
     ASSERT_TRUE(sound);
     const auto hum = std::make_shared<const AudioClip>(

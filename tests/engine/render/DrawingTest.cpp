@@ -64,7 +64,7 @@ TEST_F(Drawing, SortsByLayerOrderAndCreation) {
     EXPECT_EQ(PixelAt({60, 0}), kBlack);
 }
 
-// A picture comes down from behind something.
+// The ceiling lets a picture come down from behind something.
 TEST_F(Drawing, CutsOffWhatIsAboveTheCeiling) {
     Image image = Image::Filled(1, 2, 0xFF0000FF);  // red above green
     image.At(0, 1)[0] = 0, image.At(0, 1)[1] = 255;
@@ -98,7 +98,7 @@ TEST_F(Drawing, SlicesTilesFillsAndFlips) {
     SpriteRenderer& renderer = AddSprite({}, {});
     renderer.sprite = sprite;
 
-    // One letter for every 40 units from -160 on.
+    // The colours along a line: one letter for every 40 units.
     const auto look = [&] {
         const Image picture = RunAndLook();
         std::string row;
@@ -138,7 +138,7 @@ TEST_F(Drawing, MaterialsColourGreyAndClip) {
     material.SetFloat(PropertyId("_EffectAmount"), 1);
     EXPECT_EQ(PixelAt({}), 0x4C4C4Cu);
 
-    // Adds light, within an area of the world.
+    // This shader adds light, within an area of the world.
     AddSprite({}, {0, 0, 1}, {400, 400}).sortingOrder = -1;
     material.SetShader(*Shader::Find("Particles/Additive Area Clip"));
     material.SetVector(PropertyId("_Area"), {0, -1, 1, 1});

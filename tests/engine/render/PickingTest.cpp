@@ -24,7 +24,7 @@ TEST(Camera, TallScreensShowMoreAboveAndBelow) {
     EXPECT_NEAR(corner.x, 0.5625f, 1e-5f);
     EXPECT_NEAR(corner.y, 1.3125f, 1e-5f);
 
-    window.Resize({1536, 2048});  // a tablet: more at the sides
+    window.Resize({1536, 2048});  // a tablet shows more at the sides
     EXPECT_NEAR(camera.ScreenToWorld({1536, 2048}).x, 0.75f, 1e-5f);
 }
 

@@ -92,7 +92,7 @@ struct TextInputTest : WidgetTest {
         text.SetLocalPosition({-180, 0, 0});
         auto& made = text.AddComponent<Label>();
         SceneObject& bar = SceneObject::Create("caret", &text);
-        // As a template does it: the fields are there before the component is created.
+        // As in a template, the fields are set before the component's creation hooks run.
         auto* component = new TextInput;
         component->label = &made;
         component->caret = &bar.AddComponent<Widget>();
@@ -236,7 +236,7 @@ TEST_F(TextInputTest, KeepsWhatIsComposedWhenSomethingElseIsTouched) {
     Compose(InputEvent::Kind::Composition, "한");
     Tap({0, 800});
     EXPECT_EQ(input->value, "a한b");
-    Compose(InputEvent::Kind::Text, "한");  // some devices send it all the same
+    Compose(InputEvent::Kind::Text, "한");  // some devices still send the composed text
     EXPECT_EQ(input->value, "a한b");
 }
 

@@ -135,7 +135,7 @@ class SeededPlayer {
         } else if (board.ApplyGravitySync(); mGame.Map() != before) {
             Fail("something could still fall, from\n" + before);
         }
-        board.CurrentSuggest()->StartSuggestedMatch(0);  // as the fall has stopped it
+        board.CurrentSuggest()->StartSuggestedMatch(0);  // ApplyGravitySync has stopped the hint
         return mRecord.fault.empty();
     }
 
@@ -172,7 +172,7 @@ inline std::vector<std::string> OddLevels() {
         colors + board(1, 1, {"."}),
         colors + board(9, 9, {".", "#", ".", ".", ".", "#", ".", ".", ".", ".", "#"}),
         colors + board(9, 9, {"#", "#", ".", "#"}),
-        colors + "spawner 1: Color\n" + board(7, 7, {"."}),  // brings blocks nowhere
+        colors + "spawner 1: Color\n" + board(7, 7, {"."}),  // no cell uses the spawner
         colors + board(64, 64, {"."}),
         "colors: red, green\ngoal: 30 red\n" + board(6, 6, {"."}),
         colors + "X = crate-3\nI = frost\nC = cloth-2\n" +

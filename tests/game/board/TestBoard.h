@@ -35,8 +35,7 @@ class TestGame {
     ~TestGame() { GameTableManager::SetTextLoaders({}, {}); }
 
     engine::Runtime runtime;
-    // Blocks ask it for pictures. It comes before our own sources, so that those are asked for everything
-    // else.
+    // Blocks ask it for pictures. It is created first, so that `data` and `sprites` answer everything else.
     ResourcesManager& content = ResourcesManager::Instance();
     DataFolder data;
     BlankSprites sprites;

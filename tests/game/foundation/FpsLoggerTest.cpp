@@ -29,7 +29,7 @@ TEST_F(FpsOverlay, SmoothsAndShowsTheFrameRateAtTheLowerLeft) {
     const engine::Image picture = RunAndLook();
     EXPECT_GT(countCyan(picture, 0, 460), 50);
     EXPECT_EQ(countCyan(picture, 0, 400), 0);
-    EXPECT_EQ(countCyan(RunAndLook(), 0, 460), 0);  // nobody asked for it in this frame
+    EXPECT_EQ(countCyan(RunAndLook(), 0, 460), 0);  // Draw wasn't called in this frame
 }
 
 TEST_F(FpsOverlay, ButtonsArePressedWhereTheyStand) {

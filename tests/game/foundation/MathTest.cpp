@@ -20,7 +20,7 @@ void ExpectNear(Vector3 a, Vector3 b) {
     EXPECT_LT(engine::Length(a - b), kNear) << a.x << " " << a.y << " " << a.z;
 }
 
-// Whether the calls of `draw` took nothing from the stream.
+// Whether `draw` takes no number from the random generator.
 template <class Draw>
 bool DrawsNothing(Draw&& draw) {
     Random random(7), untouched(7);

@@ -104,7 +104,7 @@ TEST_F(AccountClientTest, TriesThreeTimesUnlessTheServerRefuses) {
     SignIn();
     web.codes[std::string(WebAPI::ACCOUNT_LOGIN)] = -1;
     AccountHost::Get().Reconnect({});
-    AccountHost::Get().Reconnect({});  // from elsewhere, too
+    AccountHost::Get().Reconnect({});  // another part of the game asks, too
     runtime.RunFor(10);
     EXPECT_EQ(CountLogins(), 1 + 3);
     EXPECT_TRUE(AccountHost::Get().IsRetryLogin());
@@ -116,7 +116,7 @@ TEST_F(AccountClientTest, TriesThreeTimesUnlessTheServerRefuses) {
     EXPECT_EQ(result, true);
     EXPECT_FALSE(AccountHost::Get().IsRetryLogin());
 
-    // Another phone has taken over: it isn't thrown out in turn.
+    // Another phone has taken over: this one doesn't throw it out in turn.
     AccountHost::Get().OnAccountError();
     AccountHost::Get().Reconnect({});
     runtime.RunFor(10);

@@ -49,7 +49,7 @@ struct DamagedAnswers : GameWindows {
     std::size_t Draw(std::size_t below) { return random() % below; }
 
     template <class Answer>
-    void Ask() {  // of a path that may be asked at any time
+    void Ask() {  // sends a request that is allowed at any time
         web.Send<Answer>(WebAPI::CS_REQUEST_GUEST, PacketBody(), [this](const RSCallBackData& data) {
             ++answeredCount;
             EXPECT_TRUE(data.success ? data.code == 0 : !data.body);

@@ -92,7 +92,7 @@ TEST_F(OnlineGame, WhatIsBoughtComesByLetter) {
     EXPECT_EQ(CachingManager::GetGoldCount(), before + letter.quantity);
 }
 
-// Other phones go on with what the server has.
+// Tests that the server has the same goods as this phone, as other phones go on from there.
 struct OnlineGoods : OnlineGame {
     OnlineGoods() {
         SignIn();
@@ -135,7 +135,7 @@ TEST_F(OnlineGoods, LettersOpenedAtTheSameMomentAllCount) {
 
 TEST_F(OnlineGoods, WhatBecameOfALostAnswerIsKnownBeforeAnythingElseIsSent) {
     constexpr int kGlove = 201;
-    Ask([](auto onAnswer) { RequestUserNameChange("Pepper", std::move(onAnswer)); });  // free
+    Ask([](auto onAnswer) { RequestUserNameChange("Pepper", std::move(onAnswer)); });  // free the first time
     Ask([](auto onAnswer) { RequestFriendAll(std::move(onAnswer)); });
     const std::vector<FriendData>& friends = CachingManager::GameCache().friendCache.friends;
     const auto giver =

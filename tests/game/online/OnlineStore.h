@@ -37,7 +37,7 @@
 namespace game {
 
 constexpr int kGoldBag = 1202, kGoldChest = 1205;
-constexpr int kBasket = 501;  // stays in its letter
+constexpr int kBasket = 501;  // waits in its letter; gold is added at once
 
 struct OnlineStore : GameWindows, AttributionManager {
     OnlineStore() {
@@ -101,7 +101,7 @@ struct OnlineStore : GameWindows, AttributionManager {
         StoreStandIn::Instance();
         PurchaseClient::Instance();
     }
-    // Whatever was under way is gone; the save and the server remain.
+    // Kills the game and starts it again: only the save and the server remain.
     void Kill() {
         GameAccountManager::Instance().Reset();
         PurchaseClient::Instance()->Object().Destroy();

@@ -26,7 +26,7 @@ struct Notices : PlayerState {
         push.Initialize();
     }
 
-    // Those that wait: "10 2026-09-23 10:00".
+    // The notices that wait, each as "10 2026-09-23 10:00".
     std::vector<std::string> Waiting() const {
         std::vector<std::string> waiting;
         for (const auto& notice : NoticesStandIn::Instance()->All().notices) {

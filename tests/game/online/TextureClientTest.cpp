@@ -25,7 +25,7 @@ struct TexturesByName : GameWindows {
     }
     ~TexturesByName() override { GameConfiguration::Instance() = {}; }
 
-    // Its width; 0: there is none, -1: no answer.
+    // The width of the texture; 0: there is none, -1: no answer.
     int Ask(const std::string& name) {
         int width = -1;
         TextureHost::Get().RequestTextureURL(

@@ -82,7 +82,7 @@ TEST_F(AttendanceTest, ThePassBeginsAnewOnTheDayAfterAllOfItIsTaken) {
     EXPECT_EQ(come("2026-03-06 12:00:00"), 2);
     for (const int step : {1, 2}) AddBattlePassFree(step);
     AddBattlePassPaid(2);
-    EXPECT_EQ(come("2027-03-07 12:00:00"), 2);  // there is one left
+    EXPECT_EQ(come("2027-03-07 12:00:00"), 2);  // one reward is left
     AddBattlePassPaid(1);
     EXPECT_TRUE(IsPassFinished());
     EXPECT_EQ(come("2027-03-07 23:00:00"), 2);
@@ -132,7 +132,7 @@ TEST_F(AttendanceTest, AdvertisementsAreCountedAnewEveryDay) {
 
 TEST_F(AttendanceTest, RemembersWhenItWasLastPlayed) {
     SetGiftInfo(5, 10, 100);
-    EXPECT_EQ(GetLastGamePlayTime(), 0);  // a new account's first time is its own
+    EXPECT_EQ(GetLastGamePlayTime(), 0);  // nobody has played here: the server's time isn't taken over
     DirtyCaching();
     EXPECT_EQ(GetLastGamePlayTime(), Now());
     SetUtc(Now() - 60);

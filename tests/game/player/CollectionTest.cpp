@@ -59,7 +59,7 @@ TEST_F(CollectionTest, AFullShelfThatGrowsGoesOnAfterItsRewardAndLeavesTheNextOn
     EXPECT_EQ(CachingManager::GetRemainPieceIndexList(103).size(), 2u);
     EXPECT_TRUE(GameTableManager::IsOpenCollectGroup(next));
     state.inventoryCache.collects.Find(200)->collect = {0, 0};
-    EXPECT_FALSE(GameTableManager::IsOpenCollectGroup(next));  // nothing is lost yet
+    EXPECT_FALSE(GameTableManager::IsOpenCollectGroup(next));  // nothing on this shelf has been opened
 }
 
 TEST_F(CollectionTest, ARewardIsTakenOnce) {

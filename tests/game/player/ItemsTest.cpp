@@ -67,15 +67,15 @@ TEST_F(ItemsTest, AClockThatGoesBackPaysOnce) {
     CachingManager::AddItem(200, 1);
     EXPECT_TRUE(runsAt(0));
     EXPECT_FALSE(runsAt(3700));
-    EXPECT_TRUE(runsAt(0));  // it may have been wrong
+    EXPECT_TRUE(runsAt(0));  // the clock may have been wrong before
     EXPECT_TRUE(runsAt(3000));
-    EXPECT_TRUE(runsAt(0));  // what was left of the hour
+    EXPECT_TRUE(runsAt(0));  // for the rest of the hour
     EXPECT_FALSE(runsAt(700));
     EXPECT_FALSE(runsAt(0));
 
     CachingManager::AddItem(200, 1);
     EXPECT_TRUE(runsAt(10));
-    EXPECT_FALSE(runsAt(-365 * 24 * kHour));  // or it would be there for a year
+    EXPECT_FALSE(runsAt(-365 * 24 * kHour));  // otherwise the item would last for a year
     EXPECT_TRUE(runsAt(10));
 }
 

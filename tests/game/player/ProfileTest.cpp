@@ -9,7 +9,7 @@ using namespace CachingManager;
 using ProfileTest = PlayerState;
 
 TEST_F(ProfileTest, FinishedStepsSurviveADownload) {
-    state.userCache.user.tutorials = " 3, 5,x,5 ";  // the list of steps is empty then
+    state.userCache.user.tutorials = " 3, 5,x,5 ";  // after a download, only this text lists the steps
     AddTutorialCache(std::vector<int>{7, 3});
     EXPECT_EQ(state.userCache.user.tutorials, "3,5,7");
     EXPECT_TRUE(IsCompleteStep(5));

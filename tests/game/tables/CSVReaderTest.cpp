@@ -29,8 +29,8 @@ TEST(CSVReader, ReadsTextCells) {
         {"index,text\n1,a", "1:a;"},
         {"Index, Text \r\n1,a\r\n2,b\r\n", "1:a;2:b;"},
         {"index,text\n1,\"a,b\"\n", "1:a,b;"},
-        {"index,text\n1,a,b\n2\n3,c\n", "3:c;"},      // too many, too few
-        {"index,text\n1,a\n2,b\n1,c\n", "1:c;2:b;"},  // twice: the later one, in the first one's place
+        {"index,text\n1,a,b\n2\n3,c\n", "3:c;"},      // rows with too many or too few cells are left out
+        {"index,text\n1,a\n2,b\n1,c\n", "1:c;2:b;"},  // the later row takes the first one's place
         {"index,text\n1,line\\nbreak \\\"x\\\"\n", "1:line\nbreak \"x;"},
         {"index,text\n1,\"x|y\",z\n", "1:y\",z;"},  // the rest after a bar is one cell
         {"index,text\n1,2|3\n", "1:2|3;"},

@@ -44,7 +44,8 @@ TEST(ObstacleTest, TakesAsManyHitsAsItHasSteps) {
     }
 }
 
-// Every third move, unless it was hit meanwhile; the count starts anew in both cases.
+// A plant grows back by a step every third move, unless it was hit meanwhile; the count starts anew in both
+// cases.
 TEST(ObstacleTest, APlantGrowsBack) {
     TestBoard game(Level("r g b\ng P r\nb r g\n"));
     game.Settle(1);

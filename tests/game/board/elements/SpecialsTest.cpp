@@ -235,7 +235,7 @@ TEST(SpecialBlocks, OneWhoseShieldOutlivesAMixIsSeenWhereItLies) {
     EXPECT_LT(engine::Length(rainbow->Object().Position() - cell), 0.001f);
 }
 
-// The match that a drag makes beside its bomb comes after the blast.
+// A drag that sets off a bomb may also make a match, which is destroyed after the blast.
 TEST(SpecialBlocks, ABeeInTheBlastLeavesTheMatchOfTheDragAlone) {
     for (std::uint64_t seed = 1; seed <= 12; ++seed) {
         TestBoard game("goal: 5 red\n" + Level("g r r H y\nG b y r p\nb y b p g\ny p b g r\n"), 1000, seed);
@@ -248,7 +248,7 @@ TEST(SpecialBlocks, ABeeInTheBlastLeavesTheMatchOfTheDragAlone) {
     }
 }
 
-// Fruit that a piñata might have turned bursts like any other when a bomb reaches it.
+// Fruit that a piñata could have turned into a bomb bursts like any other when a blast reaches it.
 TEST(SpecialBlocks, BombsOfAPinataHitNothingBesideTheirBlast) {
     int rows = 0;
     for (std::uint64_t seed = 1; seed <= 30; ++seed) {

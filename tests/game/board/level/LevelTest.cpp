@@ -302,7 +302,7 @@ TEST_F(LevelTest, AHoleTakesAlongWhatLayThere) {
     ASSERT_TRUE(level.SetTile(TileLayer::Upper, 1, std::make_unique<ObstacleTile>()));
     ASSERT_TRUE(level.SetTile(TileLayer::Center, 1, std::make_unique<HoleTile>()));
     EXPECT_TRUE(level.goalposts.empty());
-    EXPECT_EQ(level.spawnerGroups.size(), 1u);  // the empty one went, too
+    EXPECT_EQ(level.spawnerGroups.size(), 1u);  // the empty group is gone, too
     EXPECT_TRUE(level.IsEmpty(TileLayer::Upper, 1));
     EXPECT_FALSE(level.SetTile(TileLayer::Center, 4, nullptr));
 }
@@ -318,7 +318,7 @@ TEST_F(LevelTest, CanBeEdited) {
     EXPECT_EQ(level.GetTileSpawnerGroups(3), std::nullopt);
     level.SetTileSpawnerGroup(0, 0);
     EXPECT_EQ(level.GetTileSpawnerGroups(0), Groups{});
-    level.SetDefaultSpawnerGroup(1);  // is there
+    level.SetDefaultSpawnerGroup(1);  // exists already
     level.SetDefaultSpawnerGroup(5);
     EXPECT_EQ(level.spawnerGroups.Get(1), Groups{1});
     EXPECT_EQ(level.spawnerGroups.Get(5), (Groups{0, 1}));

@@ -38,7 +38,7 @@ TEST(GameStateTest, AGoalTakesBlocksUntilItIsFull) {
     EXPECT_EQ(state.GetCollectBlockAmount(1, true), 0) << "no goal names it";
 }
 
-// Two goals of one family, and one whose block isn't the first of its family, count together.
+// Goals whose blocks belong to one family count together, whichever of its blocks they name.
 TEST(GameStateTest, FamiliesShareTheirCounter) {
     TestBoard board("goal: 3 crate-1\ngoal: 5 crate-3\ncolors: red, blue, green, yellow\nboard:\n. .\n. .\n");
     GameState& state = *board.stage.CurrentScore();
@@ -62,7 +62,8 @@ TEST(GameStateTest, SumsOverThePhases) {
     EXPECT_EQ(board.stage.Screen().Goals()[0].CurrentAmount(), 12);
 }
 
-// The spawner of such blocks says when the last one is gone; the slot on the screen completes the goal.
+// If a goal asks for all blocks of a kind, their spawner says when the last one is gone, and the slot on the
+// screen completes the goal.
 TEST(GameStateTest, AllOfAKindMustGo) {
     TestBoard board("colors: red, blue, green, yellow\nboard:\n. .\n. .\n");
     GameState& state = *board.stage.CurrentScore();

@@ -115,7 +115,7 @@ g  r  b  y
     ASSERT_TRUE(before.Board().SaveLevelCache(cache));
     EXPECT_EQ(cache.tiles.Find(TileLayer::Center)->size(), 11u);
     EXPECT_EQ(cache.spawner.size(), 1u);
-    cache.asked.Clear();  // an older game didn't note it
+    cache.asked.Clear();  // older versions of the game didn't save it
 
     ASSERT_TRUE(before.Board().LoadLevelFromCache(cache));
     EXPECT_EQ(before.Map(), saved);

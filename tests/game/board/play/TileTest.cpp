@@ -98,7 +98,7 @@ TEST(TileTest, LeavesTheBoardHoweverItGoes) {
     EXPECT_TRUE(crate.IsDestroyed());
     EXPECT_FALSE(crate.IsAvailable());
 
-    at(1, 1)->Object().Destroy();  // by somebody who knows nothing of tiles
+    at(1, 1)->Object().Destroy();  // by code that knows nothing of tiles
     board.runtime.RunFrame();
     EXPECT_EQ(at(1, 1), nullptr);
 }

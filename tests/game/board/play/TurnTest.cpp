@@ -93,7 +93,7 @@ const Play kPlays[]{
 INSTANTIATE_TEST_SUITE_P(Plays, TurnTest, testing::ValuesIn(kPlays),
                          [](const auto& info) { return std::string(info.param.name); });
 
-// At first nothing of it can slide together, yet the turn goes on.
+// Frozen blocks can't slide together at first, yet the turn goes on.
 TEST(TurnTest, AFrozenMatchOfFourThawsAndThenMakesABomb) {
     TestBoard game(Level("g  b  y  p\nrI rI rI rI\nb  g  b  y\ng  b  p  p\n"));
     game.Settle();

@@ -18,7 +18,8 @@ struct Sheets : engine::AssetSource {
     }
 };
 
-// Row and column in the sheet of each cell's tile, and the corner that its upper left one was turned to.
+// For each cell, the row and column of its tile in the sheet, and the corner to which the tile's upper left
+// corner was turned.
 std::map<std::pair<int, int>, std::string> TilesOf(const engine::Mesh& mesh) {
     std::map<std::pair<int, int>, std::string> tiles;
     for (std::size_t i = 0; i < mesh.vertices.size(); i += 4) {
@@ -41,7 +42,7 @@ TEST(TileGridMesh, FramesFilledCells) {
     auto tiles = TilesOf(TileGridMesh::CreateInstance(tileset, single, true, true)->GetMesh());
     EXPECT_EQ(tiles.size(), 9u);
     EXPECT_EQ((tiles[{0, 0}]), "0,0 0");
-    // One tile in four quarter turns on the sides, another on the corners.
+    // The sides show one tile in four rotations, the corners another one.
     EXPECT_EQ((tiles[{-1, 0}]), "2,0 2");
     EXPECT_EQ((tiles[{1, 0}]), "2,0 0");
     EXPECT_EQ((tiles[{-1, -1}]).substr(0, 3), "1,0");

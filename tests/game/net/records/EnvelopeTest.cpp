@@ -23,7 +23,7 @@ struct AnyRecord {
 TEST(Envelope, SpeaksAsWasAgreedByteForByte) {
     for (const Vector& vector : ReadVectors()) {
         SCOPED_TRACE(vector.name);
-        if (vector.record.is_null()) continue;  // cut off
+        if (vector.record.is_null()) continue;  // a packet that was cut off
         const nlohmann::json& said = vector.isBare ? vector.record : vector.record.at("body");
         AnyRecord told(vector.type), read(vector.type);
         ASSERT_EQ(engine::ReadJson(said.dump(), told.Type(), told.record).text, "");

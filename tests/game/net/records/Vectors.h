@@ -14,7 +14,7 @@
 
 namespace game {
 
-// Requests and answers as they go over the wire, byte for byte, with what they say.
+// A request or an answer: its bytes as they go over the wire, and its content as JSON.
 struct Vector {
     std::string name, path;
     std::string type;  // of the body

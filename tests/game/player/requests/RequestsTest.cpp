@@ -114,7 +114,7 @@ TEST_F(MailRequests, ThoseThatGotLostAreRemembered) {
     web.Answer(WebAPI::MAIL_OPEN, RSMailOpenPacketBody{.openMails = {1}});
     RequestMailOpen({two[0]}, Note());
     runtime.RunFor(1);
-    web.Continue();  // first the server hears of them, and puts them back
+    web.Continue();  // the server first hears of the lost letters, and puts them back
     runtime.RunFrame();
     EXPECT_EQ(web.Sent<RQLogsUploadPacket>(WebAPI::GAME_CACHE_LOGS_UPLOAD).mailfailLogs.size(), 2u);
     Save();
@@ -173,7 +173,7 @@ TEST_F(RequestsTest, PurchasesAreSignedAndCounted) {
     EXPECT_EQ(state.userCache.user.firstPay, Now());
     EXPECT_EQ(answer.GetBody<RSShopBuyPacketBody>()->productId, 5);
 
-    // The store hasn't heard that it has arrived, and delivers it again.
+    // The store hasn't heard that the purchase has arrived, and delivers it again.
     for (const int code : {ResponseError::NONE, ResponseError::RECEIPT_USED}) {
         runtime.RunFrame();
         web.codes["api/shop/buy"] = code;
