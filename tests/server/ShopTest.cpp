@@ -8,7 +8,7 @@
 namespace server {
 namespace {
 
-constexpr int kGoldBag = 1202, kBasketOfTheWeek = 501;  // one a week
+constexpr int kGoldBag = 1202, kBasketOfTheWeek = 501;  // sold once a week
 
 struct Purchases : testing::Test {
     Purchases() {

@@ -145,7 +145,7 @@ TEST_F(Visitors, AreFoundByTheirName) {
     for (const std::string unseen :
          {"\u200B", "Kat\u200Be", "Ka\nte", "Ka\x7Fte", "\u202EetaK", "\u3164", " \u3000\uFE0F"})
         EXPECT_EQ(rename(b, unseen), Code::UNAVAILABLE_NICKNAME) << unseen;
-    EXPECT_EQ(rename(a, "\u2764\uFE0F\u3000Kate"), Code::GOLD_NOTENOUGH);  // a fine name
+    EXPECT_EQ(rename(a, "\u2764\uFE0F\u3000Kate"), Code::GOLD_NOTENOUGH);  // this name is allowed
     EXPECT_EQ(rename(a, "Kate"), Code::GOLD_NOTENOUGH);
     EXPECT_EQ(rename(a, "Kate", game::GoldTabData{.gold = 500}), Code::NONE);
     EXPECT_EQ(a.Load().gold.gold, 500);
@@ -263,7 +263,7 @@ TEST(ServerCalendar, IsFullForWhoLeavesTheGameOpen) {
 }
 
 TEST_F(Visitors, RaceOnlyIfAllItsPrizesAreBeforeTheLastOpenStage) {
-    server.milliseconds = (4 + 28 * 700 + 4) * 86'400'000LL;  // the day on which it begins
+    server.milliseconds = (4 + 28 * 700 + 4) * 86'400'000LL;  // the day on which the race begins
     Rules rules;
     ASSERT_FALSE(rules.Read(server.setup.tables));
     const int last = rules.LastStage(server.Now());

@@ -33,7 +33,7 @@ Belongings OwnedThere(const RSCacheDownloadAllPacket& state) {
     return owned;
 }
 
-// What comes in place of an answer.
+// Returns an error, something unreadable or nothing in place of an answer.
 engine::HttpAnswer Spoil(std::string answer, engine::Random& chance) {
     switch (chance.Range(0, 5)) {
         case 0: return {.status = 503};
@@ -89,7 +89,7 @@ void SoakServer::NoteState(std::string_view path, const std::string& packet) {
     const std::string all =
         mServer->Answer(WebAPI::GAME_CACHE_DOWN_ALL, WritePacket(Read<PacketBase>(packet), "\x80"));
     const auto state = Read<RSCacheDownloadAllPacket>(BodyOf(all));
-    if (deed == 0 && !isUpload) return;  // a new account's
+    if (deed == 0 && !isUpload) return;  // the state of a new account
     deed = state.heart.offExp;
     EXPECT_TRUE(mChronicle.Agrees(deed, OwnedThere(state))) << "the server has a mixture since " << path;
     const std::int64_t season = server::SeasonAt(now / 1000);

@@ -14,7 +14,7 @@ using engine::Error;
 namespace packer {
 namespace {
 
-// Most of these wouldn't get smaller; a large font must open within a frame.
+// These files aren't compressed: most wouldn't get smaller, and a large font must open within a frame.
 bool IsStored(std::string_view path) {
     constexpr std::array<std::string_view, 5> kEnds{".png", ".jpg", ".ogg", ".woff", ".otf"};
     return std::ranges::any_of(kEnds, [&](std::string_view end) { return path.ends_with(end); });

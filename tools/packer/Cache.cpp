@@ -38,7 +38,7 @@ Cache::~Cache() {
     mLog.close();
     std::string lines;
     for (const auto& [name, digest] : mDigests) lines += digest + " " + name + "\n";
-    (void)WriteFile(PathOf("digests"), lines);  // the log says the same at more length
+    (void)WriteFile(PathOf("digests"), lines);  // if this fails, the longer log still says the same
 }
 
 std::vector<Error> Cache::Make(const std::vector<Recipe>& recipes) {

@@ -78,7 +78,7 @@ int Quantile(const std::vector<SimulatedGame>& games, double percent, auto value
     return values[std::min(values.size() - 1, static_cast<std::size_t>(std::max(0.0, place - 0.5)))];
 }
 
-// Over all stages, without and with extras.
+// A player's results over all stages, without and with extras.
 class Means {
   public:
     void Add(const std::vector<SimulatedGame>& without, const std::vector<SimulatedGame>& with) {
@@ -130,7 +130,7 @@ class Report {
         mGames.clear();
     }
 
-    // What the extras are worth.
+    // Prints how much the extras help.
     void PrintMeans() const {
         if (mMeans.empty() || !mOptions.request.HasExtras() || !mOptions.request.hasLimit) return;
         const auto print = [this](const char* name, auto cell) {

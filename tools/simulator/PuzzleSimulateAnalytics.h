@@ -24,7 +24,7 @@ struct SimulatedGame {
     int playNumber = 0;  // from 1
     int allocationTurns = 0;
     int phase = 1;          // at the end
-    std::vector<int> maps;  // a level a phase
+    std::vector<int> maps;  // one level for each phase
     int stars = 0;
 
     int mCurrentStageResult = 0;        // 1: cleared

@@ -46,7 +46,7 @@ struct PuzzleSimulateProperty {
     StageLimitTurnType mStageLimitTurnType = StageLimitTurnType::None;
     SkillTimingType mSkillTimingType = SkillTimingType::Default;
     StageModeType mStageModeType = StageModeType::Normal;
-    int mStageLoopCount = 0;                         // games a stage, for a custom loop
+    int mStageLoopCount = 0;                         // games of each stage, for a custom loop
     std::vector<int> mStageStepRange{10001, 10002};  // first and last, or all that are assigned
     std::vector<CharSetData> mCharSetData;
     std::vector<std::unique_ptr<AIPatternSetData>> mAIPatternSetData;  // none: the hint is played

@@ -32,7 +32,7 @@ class PuzzleSimulator final : public MonoSingleton<PuzzleSimulator>, private eng
 
     // Tasks and configuration, as files beside the application's data.
     bool OnSerialize();
-    void OnDeserialize();  // what has no file stays as it is
+    void OnDeserialize();  // without a file, all stays as it is
 
   protected:
     void OnEnabled() override;

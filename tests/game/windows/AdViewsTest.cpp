@@ -48,7 +48,7 @@ TEST_F(AdViews, TheButtonSaysHowManyFilmsAreLeft) {
     CachingManager::LimitCountAdd(product, TimeManager::Instance()->GetCurrentServerTimeLong(), false);
     movie.UpdateCount();
     EXPECT_EQ(label.text, text(std::to_string(limit - 1).c_str()));
-    EXPECT_FALSE(isNew.IsActiveSelf());  // the next one takes a while
+    EXPECT_FALSE(isNew.IsActiveSelf());  // the next ad takes a while
     runtime.RunFor(36'000);
     movie.UpdateCount();
     EXPECT_TRUE(isNew.IsActiveSelf());

@@ -42,7 +42,7 @@ TEST(RatioStretch, GrowsFromTheFirstSizes) {
     };
 
     stretch->PlayStrech({60, 0});
-    stretch->PlayStrech({60, 0});  // doesn't add up
+    stretch->PlayStrech({60, 0});  // the second call changes nothing more
     EXPECT_EQ(sizeOf("wide"), (engine::Vector2{1120, 300}));
     EXPECT_EQ(sizeOf("page"), (engine::Vector2{1021, 800}));
     EXPECT_EQ(window.FindChild("left")->LocalPosition().x, -460);

@@ -30,7 +30,7 @@ TEST(UIUtils, StretchesInOneDirectionOnly) {
 
 TEST(UIUtils, EncodesAsFormsDo) {
     EXPECT_EQ(UIUtils::GetURLEncoding(""), "");
-    EXPECT_EQ(UIUtils::GetURLEncoding("a b/"), "YStiJTJm");  // a+b%2f
+    EXPECT_EQ(UIUtils::GetURLEncoding("a b/"), "YStiJTJm");  // Base64 of a+b%2f
 }
 
 }  // namespace

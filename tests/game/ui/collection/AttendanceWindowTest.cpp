@@ -53,7 +53,7 @@ TEST_F(AttendanceWindow, GoesOnWhereItWas) {
         {106, "oooooo+", "Week 1"},  // the last day of a week
         {107, "+------", "Week 2"},
         {128, "+------", "Week 1"},  // the other card begins
-        {228, "+------", "Week 1"},  // and the first one again
+        {228, "+------", "Week 1"},  // the first card begins again
     };
     int day = 0;
     for (const auto& [last, stamps, week] : kCases) {

@@ -34,7 +34,7 @@ TEST_F(AvatarDraw, EachTicketBringsSomebodyNewUntilAllAreThere) {
         runtime.RunFor(3);
         auto* result = manager.FindUIWindow<UIWindowGachaResult>(true);
         ASSERT_TRUE(result);
-        EXPECT_TRUE(engine::InputLock::IsAnyLocked());  // nobody can miss who it is
+        EXPECT_TRUE(engine::InputLock::IsAnyLocked());  // a tap can't close the result at once
         runtime.RunFor(1);
         EXPECT_FALSE(engine::InputLock::IsAnyLocked());
         EXPECT_FALSE(result->mBody->SpriteName().empty()) << result->mCharacter->SpriteName();

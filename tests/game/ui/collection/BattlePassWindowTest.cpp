@@ -76,7 +76,7 @@ TEST_F(BattlePassWindow, LastsAsLongAsTheServersClockSays) {
     GameAccountManager::Instance().SetAccount(1);
     TimeManager::Instance()->SetRealServerTime(Now());
     BuyPass();
-    SetDay(29);  // on this phone alone
+    SetDay(29);  // the phone's clock, not the server's
     OpenAfter(3);
     EXPECT_EQ(window->mTimeLeft->text, "30 days");
 }

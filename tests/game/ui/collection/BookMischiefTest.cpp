@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kPiece = 8, kTicket = 950100, kFirstAvatar = 601, kLastAvatar = 612;
 
-// Somebody who owns a lot and has no patience at all.
+// A player who owns a lot and taps at random.
 struct BookMischief : BookWindows {
     void RunWild(const std::string& window, int goods = 0) {
         SCOPED_TRACE(window);

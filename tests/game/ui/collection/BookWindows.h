@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Windows that really pay and give, for a player who has learned all that the first stages teach. It is noon.
+// Windows that really sell and give rewards, for a player who has finished the first lessons. It is noon.
 struct BookWindows : GameWindows, MessageHost {
     static constexpr std::int64_t kDay = 86'400;
 

@@ -12,7 +12,7 @@ struct BombWindow : EventWindows {
     std::string State(const UIEventBombPopup& popup) { return std::string(popup.mOpenAni->CurrentState()); }
 };
 
-// The bombs of EventWindows cost 1, 2, 3 …
+// The first blast costs one bomb, each further one a bomb more.
 TEST_F(BombWindow, OpensUntilItIsEmpty) {
     UIEventBombPopup& popup = Open(39, 18);
     EXPECT_EQ(popup.mProgressValue->text, "39/19");

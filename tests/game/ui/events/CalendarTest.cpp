@@ -50,7 +50,7 @@ struct EventCalendar : EventWindows {
             button.Object().GetComponent<engine::Widget>()->WorldCenter());
         engine::Input::Get().Press(place);
         runtime.RunFor(0.05f);
-        if (chance.Range(0, 4) == 0) {  // further down, or up
+        if (chance.Range(0, 4) == 0) {  // drags, as in a list
             const auto way = static_cast<float>(chance.Range(-300, 600));
             engine::Input::Get().Move({place.x, place.y + way});
             runtime.RunFor(0.05f);

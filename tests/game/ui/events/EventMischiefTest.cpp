@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-// Somebody who has earned a lot in every event, and has no patience at all.
+// A player who has earned a lot in every event and taps at random.
 struct EventMischief : EventWindows {
     EventMischief() {
         CachingManager::SetNormalMaxStage();
@@ -55,7 +55,7 @@ struct EventMischief : EventWindows {
         BeginEvents();
     }
 
-    // Opens each, and does whatever comes to mind.
+    // Opens the window of each event and does random things there.
     void PlayAllEvents() {
         for (const auto& [event, rules] : EventKind::All()) {
             SCOPED_TRACE(engine::EnumName(event));
@@ -80,7 +80,7 @@ struct EventMischief : EventWindows {
     int mEvents = 100;
 };
 
-// Taps, the back key, midnight and the end come at any moment; afterwards everything can be touched again.
+// Taps, the back key, midnight and the event's end come at any moment; afterwards all can be touched again.
 TEST_F(EventMischief, NeverLeavesTheGlassLocked) {
     for (int round = 0; round < Rounds(3) && !HasFailure(); ++round) PlayAllEvents();
 }

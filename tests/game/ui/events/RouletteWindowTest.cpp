@@ -34,7 +34,7 @@ TEST_F(RouletteWindow, StopsAtThePrizeThatWasDrawn) {
     UIEventRoulettePopup& popup = Open({0, 0, 4, 0});
     for (const int left : {3, 2, 1, 0}) {
         EXPECT_TRUE(Tap("spin"));
-        popup.OnButtonReceive();  // another finger
+        popup.OnButtonReceive();  // a second tap changes nothing
         EXPECT_EQ(Cell(RouletteCell::kSpins), left);
         EXPECT_TRUE(IsLocked());
         PressBack();

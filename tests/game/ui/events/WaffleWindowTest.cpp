@@ -20,7 +20,7 @@ TEST_F(WaffleWindow, BakesAsLongAsThereAreWaffles) {
     EXPECT_EQ(popup.mBlockCollectMission[1]->mRewardCont->text, "10~30m");
     popup.OnClickReward(0);
     EXPECT_FALSE(IsPrizeShown());
-    EXPECT_TRUE(Tap("draw"));  // the last one
+    EXPECT_TRUE(Tap("draw"));  // the most expensive one
     EXPECT_EQ(popup.mDestoryCount->text, "8");
     EXPECT_TRUE(IsLocked());
     popup.OnClickGachaReward(1301);

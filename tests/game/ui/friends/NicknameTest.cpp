@@ -95,7 +95,7 @@ TEST_F(Nickname, IsFreeOnceAndThenCostsGold) {
 
     Open();
     TakeName("Salt");
-    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogCommon>(true));  // the way to the shop
+    EXPECT_TRUE(manager.FindUIWindow<UIWindowDialogCommon>(true));  // offers to open the shop
     EXPECT_EQ(CachingManager::GetUserName(), "Paprika");
 }
 

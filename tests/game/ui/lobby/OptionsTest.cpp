@@ -34,7 +34,7 @@ struct Options : OnlineGame {
     std::string Said() const { return manager.FindUIWindow<UIWindowToast>(true)->mLabelToastMessage->text; }
     std::string Asked() const { return manager.FindUIWindow<UIWindowDialogCommon>(true)->mDescription->text; }
 
-    GameAnswers phone;  // tells the server of its zone
+    GameAnswers phone;  // tells the server the time zone
     UIOptionPopup* options = nullptr;
 };
 
@@ -84,7 +84,7 @@ TEST_F(Options, AnotherLanguageBeginsTheGameAnew) {
     EXPECT_EQ(LocailManager::Instance().GetPrefsLanguageType(), SystemLanguage::German);
 }
 
-// What is on after each switch: all notifications, those at night, the one about hearts.
+// The three switches are for all notifications, those at night, and the one about hearts.
 TEST_F(Options, NoticesDependOnEachOther) {
     auto& page = Open<UIOptionSettings>(OPtionTab::SETTING);
     const auto state = [&page] {
@@ -182,7 +182,7 @@ TEST_F(Options, ACouponCanBeSentAfterATapTooSoon) {
     auto* popup = manager.FindUIWindow<UICouponPopup>(true);
     popup->mInput->SetValue("NOTHING");
     popup->OnConfirm();
-    CacheFiles::Get().Finish();  // the disk comes first
+    CacheFiles::Get().Finish();  // the request waits for a save
     runtime.RunFor(0.3f);
     EXPECT_EQ(Said(), "There is no such code.");
     popup->OnConfirm();

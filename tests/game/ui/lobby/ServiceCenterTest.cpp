@@ -21,7 +21,7 @@ struct ServiceCenter : GameWindows {
         popup->mInquireInput->SetValue(inquiry);
         popup->mMailInput->SetValue(address);
     }
-    std::string Inquiries() {  // since it was last asked
+    std::string Inquiries() {  // sent since the last call
         std::string inquiries;
         for (const WebRequest& request : std::exchange(web.requests, {})) {
             RQCustomerSatisfactionGuestBody letter;

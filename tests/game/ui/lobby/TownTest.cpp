@@ -53,7 +53,7 @@ struct TownCamera : testing::Test {
         input.Release(to);
         runtime.RunFor(2);
     }
-    // From one distance of two fingers to another.
+    // Moves two fingers from one distance between them to another.
     void Pinch(float from, float to) {
         const auto touch = [](engine::InputEvent::Kind kind, std::int64_t finger, float x) {
             engine::Input::Get().Handle({.kind = kind, .position = {540 + x, 960}, .finger = finger});

@@ -141,7 +141,7 @@ TEST_F(Movies, RunInAWindowUntilTheGameEnds) {
     row.type = 1;
     row.fileName = {"line.mp4"};
     GameTableManager::AddRows(std::span<const TutorialPageTable>(&row, 1));
-    auto& object = engine::SceneObject::Create("page", &root.Object());  // it goes after the player
+    auto& object = engine::SceneObject::Create("page", &root.Object());  // is destroyed after the film player
     auto& page = object.AddComponent<UITutorialPage>();
     page.mTexturex = &object.AddComponent<engine::TextureWidget>();
     page.Start(GameTableManager::GetNullableData<TutorialPageTable>(9001));

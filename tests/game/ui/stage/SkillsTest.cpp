@@ -192,11 +192,11 @@ TEST_F(Skills, AreForgottenWhenTimeRunsOut) {
     stage.SetLimit(1);
     runtime.RunFor(5);
     EXPECT_TRUE(UIManager::Instance().FindUIWindow<UIMissionContinuePopup>(true));
-    EXPECT_FALSE(Aiming());  // though the stage stands still
+    EXPECT_FALSE(Aiming());  // the aim ends, though the stage stands still
     EXPECT_TRUE(skills.CanSkillUse());
 }
 
-// Seconds pass while the player can play or thinks where to hit, and at no other time.
+// In a stage with a time limit, seconds pass only while the player can move or is aiming a skill.
 TEST_F(Skills, AndWindowsStopTheClock) {
     const auto run = [this](float seconds) {  // real ones: game time may stand still
         const engine::Nanoseconds end = runtime.clock.RealTime() + engine::FromSeconds(seconds);
@@ -395,7 +395,7 @@ TEST_F(Skills, LeaveEveryBoardInOrder) {
     }
 }
 
-// Every kind of action, as the table may name it, with targets that nobody has to pick.
+// Actions that a row of the table may name, with targets that the player needn't pick.
 TEST_F(Skills, DoWhatTheirRowsSay) {
     PuzzleBoard& board = *stage.CurrentPhaseBoard();
     const auto blocks = [&board] {
@@ -425,7 +425,7 @@ TEST_F(Skills, DoWhatTheirRowsSay) {
                              Case{SkillActionType::Lock, SkillTargetType::RandomBlock, 2, false, 0, 4}}) {
         SCOPED_TRACE(static_cast<int>(kind.action) * 100 + static_cast<int>(kind.target));
         SkillWappingTable row{.table = {}, .targetId = {static_cast<int>(BlockType::Normal)}};
-        row.table.index = 999;  // without scenes
+        row.table.index = 999;  // has no animations
         row.table.action = kind.action;
         row.table.targetMainType = kind.target;
         row.table.targetSubType = SkillTargetSubType::BlockMainType;
@@ -459,7 +459,7 @@ TEST_F(Skills, AreSoldInTheStage) {
     button.OnClickButton();
     EXPECT_FALSE(UIManager::Instance().FindUIWindow<UIWindowStageItemShop>(true));
     stage.SetLimit(moves);
-    button.OnClickButton();  // opens it, as there is none
+    button.OnClickButton();  // opens the shop, as the player has no broom
     auto* shop = UIManager::Instance().FindUIWindow<UIWindowStageItemShop>(true);
     ASSERT_TRUE(shop);
     EXPECT_TRUE(skills.CanSkillUse());

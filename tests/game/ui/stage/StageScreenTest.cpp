@@ -35,7 +35,7 @@
 namespace game {
 namespace {
 
-// Real stages on their real screen, with all that came with the game.
+// Real stages on their real screen, with the game's own data.
 struct StageScreen : GameWindows, MessageHost {
     StageScreen() {
         engine::SceneObject& boards = engine::SceneObject::Create("boards");
@@ -232,7 +232,7 @@ TEST_F(StageScreen, WarnsWhenFewMovesAreLeft) {
         EXPECT_EQ(warning.CurrentState(), state) << left;
         EXPECT_EQ(Screen().mMoveLimit->mLimitText->text, std::to_string(left));
     }
-    stage.CurrentPhaseBoard()->AddPBCondition(PBCondiType::Awarding);  // they become prizes
+    stage.CurrentPhaseBoard()->AddPBCondition(PBCondiType::Awarding);  // the moves left become prizes
     stage.SetLimit(3);
     runtime.RunFor(0.1f);
     EXPECT_EQ(warning.CurrentState(), "Calm");
@@ -255,7 +255,7 @@ TEST_F(StageScreen, TheAvatarFollowsTheGame) {
     avatar.ExpressionCompliment(ComplimentType::Excellent);
     EXPECT_EQ(avatar.CurrentState(), ExpressionAni::EXCELLENT);
     UIEvent::SendExpression(ExpressionAni::PROGRESS);
-    avatar.ExpressionCompliment(ComplimentType::Awesome);  // progress stands above praise
+    avatar.ExpressionCompliment(ComplimentType::Awesome);  // praise doesn't replace progress
     EXPECT_EQ(avatar.CurrentState(), ExpressionAni::PROGRESS);
     avatar.CheckExpression();
     EXPECT_EQ(avatar.CurrentState(), ExpressionAni::PROGRESS);

@@ -66,12 +66,12 @@ TEST_F(TutorialList, AFilmTakesThePlaceOfItsPicturesOnceItRuns) {
     const RowList<TutorialTable> tutorials = GameTableManager::GetStageStartLessons();
     CachingManager::SetFinalStage(tutorials[1]->tutorialStart - 1);
     Films films;
-    films.first = engine::Image::Filled(1, 1, 0);  // none is decoded yet
+    films.first = engine::Image::Filled(1, 1, 0);  // the film has no picture yet
     UITutorialList& list = Open();
     EXPECT_EQ(films.newest->Name(), "line.mp4");
     const engine::Texture* still = Picture(*list.mPage);
     runtime.RunFor(1.2f);
-    EXPECT_NE(Picture(*list.mPage), still);  // they turn as if there were no film
+    EXPECT_NE(Picture(*list.mPage), still);  // the still pictures change as if there were no film
     EXPECT_NE(Picture(*list.mPage), films.newest.get());
     films.newest->SetPixels(engine::Image::Checks());
     for (int i = 0; i < 60; ++i) {
@@ -106,7 +106,7 @@ TEST_F(TutorialList, APopupTurnsItsPicturesAndEndsOnce) {
     runtime.RunFor(1);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(films.running, 0);
-    popup.SetStoryIndex(9002, [&ends] { ++ends; });  // there is none
+    popup.SetStoryIndex(9002, [&ends] { ++ends; });  // there is no such page
     EXPECT_EQ(ends, 2);
 }
 
