@@ -28,9 +28,9 @@ void EndStage(EventApiData& record, const StageOutcome& stage) {
 
 bool OnEventMagicPotMessage(const EventMagicPotMsg& message) {
     EventApiData* record = CachingManager::GetOpenedEventData(LimitedEvent::MAGICPOT);
-    if (record && GetEventValue(record, kHerbs) < message.price) return false;
+    if (record && GetEventValue(record, kBottles) < message.price) return false;
     GiveEventReward(message.eventId, message.reward.itemId, message.reward.quantity);
-    IncreaseEventValue(record, kHerbs, -message.price);
+    IncreaseEventValue(record, kBottles, -message.price);
     SaveEvent(record);
     return true;
 }
@@ -48,7 +48,7 @@ bool OnEventMagicPotAddMessage(const EventMagicPotAddMsg& message) {
                    !(isForBlocks ? CanTakeGift(*record) : MagicPotAdGiftsLeft(*record) > 0))) {
         return false;
     }
-    IncreaseEventValue(record, kHerbs, EventSettings().eMagicpotCount);
+    IncreaseEventValue(record, kBottles, EventSettings().eMagicpotCount);
     SaveEvent(record);  // first: it may begin a new day, and the count is that day's
     SetEventDataValue(record, taken, message.no);
     if (!isForBlocks) AdRecords::Deduction(AdApiType::EVENT_MAGICPOT);
@@ -89,10 +89,11 @@ int MagicPotPrice(int brew) {
 }
 
 bool ShowMagicpotBadge(const EventApiData& eventData) {
-    const std::int64_t herbs = GetEventValue(&eventData, kHerbs);
+    const std::int64_t bottles = GetEventValue(&eventData, kBottles);
     return CanTakeGift(eventData) ||
-           (herbs > 0 && AnyRow<EventMagicpotTable>(
-                             [herbs](const EventMagicpotTable& pot) { return pot.gachaPrice <= herbs; }));
+           (bottles > 0 && AnyRow<EventMagicpotTable>([bottles](const EventMagicpotTable& pot) {
+                return pot.gachaPrice <= bottles;
+            }));
 }
 
 }  // namespace game

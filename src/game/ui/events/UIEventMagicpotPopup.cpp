@@ -33,7 +33,7 @@ bool RequestMagicpotAdd(std::int16_t type) {
 }  // namespace
 
 void UIEventMagicpotPopup::SetUI(const EventApiData& eventData) {
-    const std::int64_t bottles = GetEventValue(&eventData, MagicPotCell::kHerbs);
+    const std::int64_t bottles = GetEventValue(&eventData, MagicPotCell::kBottles);
     const int gold = MagicPotPrice(kGoldBrew), hearts = MagicPotPrice(kHeartBrew);
     mReagentCountLabel->text = UIUtils::GetCountComma(bottles);
     mGoldGachaPriceLabel->text = UIUtils::GetCountComma(gold);
@@ -95,7 +95,7 @@ void UIEventMagicpotPopup::ProcessGacha(int type, int typeName) {
     constexpr int kMoreBottles = 1019065, kBrewIt = 1019059;
     if (IsClose() || mClickLock.IsLocked()) return;
     const int price = MagicPotPrice(type);
-    if (GetEventValue(EventData(), MagicPotCell::kHerbs) < price) return Say(kMoreBottles);
+    if (GetEventValue(EventData(), MagicPotCell::kBottles) < price) return Say(kMoreBottles);
     UIWindowDialogCommon::Open(DialogButtonOptionType::EdgeAndButtonTwo,
                                GameTableManager::GetText(kBrewIt, price, GameTableManager::GetText(typeName)),
                                IfYes(WhileOpen([this, type] { StartGacha(type); })));

@@ -12,7 +12,7 @@ struct MagicpotWindow : EventWindows {
     UIEventMagicpotPopup& Open(int bottles, EventRow today) {
         return EventWindows::Open<UIEventMagicpotPopup>("MAGICPOT", {{0}, {bottles}, std::move(today)});
     }
-    std::int64_t Bottles() const { return GetEventValue(Record(), MagicPotCell::kHerbs); }
+    std::int64_t Bottles() const { return GetEventValue(Record(), MagicPotCell::kBottles); }
     bool IsPrizeShown() { return manager.FindUIWindow<UIEventRewardPopup>(true); }
 
     AdStandIn films;
