@@ -100,7 +100,7 @@ void WholeState(benchmark::State& state) {
         sending += Effort::Now().Since(start).microseconds;
         while (!isAnswered) phone.RunFrame();
         phone.runtime.clock.SetUtcMilliseconds(phone.runtime.clock.UtcMilliseconds() +
-                                               1000);  // sooner, the next requests wouldn't be sent
+                                               1000);  // each round is a second later
     }
     state.counters["sending_us"] = benchmark::Counter(sending, benchmark::Counter::kAvgIterations);
     phone.Report(state);
