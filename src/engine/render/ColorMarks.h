@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// A text without its colour marks, and the colours they set. "[rrggbb]" colours all that follows,
+// A text without its colour marks, and the colours they set. "[rrggbb]" colours the text after it,
 // "<color=#RRGGBBAA>" or "<color=green>" all up to "</color>"; any other bracket is text.
 struct MarkedText {
     struct Span {

@@ -62,7 +62,7 @@ class Texture {
     bool IsDecoded() const;
     // Also true where nothing is drawn. Loading screens can wait for it.
     static bool AreAllDecoded();
-    // For windows that cover the whole screen: otherwise parts of them could be black at first.
+    // For windows and scenes that fill the screen: otherwise parts of them could be black at first.
     static void WaitUntilAllDecoded();
     const Image& Pixels() const;
     void SetPixels(Image image);  // may change the size

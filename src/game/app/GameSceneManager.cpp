@@ -121,7 +121,7 @@ GameSceneType GameSceneManager::GetCurSceneType() {
     return mCurScene ? mCurScene->SceneType : GameSceneType::None;
 }
 
-// The player's state can't be replaced once a stage was paid for from it, nor during ads and purchases.
+// The player's state can't be replaced from the payment for a stage to its end, nor during ads and purchases.
 bool GameSceneManager::CanReplaceState() {
     if (GetCurSceneType() == GameSceneType::StageScene) return false;
     if (GetCurSceneType() != GameSceneType::LobbyScene) return true;
@@ -179,7 +179,7 @@ engine::Routine GameSceneManager::ChangeTargetSceneRoutine(GameSceneType targetS
     }
 }
 
-// Forgets the friends, as the next player who signs in may be somebody else.
+// Also forgets the friends, as the next player who signs in may be somebody else.
 void GameSceneManager::SendLoginScene() {
     PushManager::Get().OnLogout();
     AccountHost::Get().OnDisconnect(false, [this](bool) {

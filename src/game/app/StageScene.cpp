@@ -25,7 +25,7 @@ void TakeOverFromStart() {
 
 }  // namespace
 
-// Does nothing while the start picture still covers the screen.
+// Shows the loading picture, unless that or the start picture still covers the screen.
 void StageScene::Cover() {
     if (UIWindowLoading::IsEnded() && UIWindowSceneLoading::IsEnded()) UIWindowSceneLoading::Show();
 }

@@ -14,7 +14,7 @@ namespace game {
 ENUM(PlayStateType, Idle, Pause, Resume, Suspend, End)
 ENUM(PlayStateParam, Default)
 
-// Tells listeners of its changes; nothing raises it yet.
+// For changes of the play state; nothing raises it yet.
 struct PlayStateBrodCast : Event<PlayStateType, PlayStateParam> {};
 
 struct ChangeSceneMsg : IMessage {

@@ -24,7 +24,7 @@ class EnumUtil {
         return result;
     }
 
-    // If they return false, `result` is the zero value.
+    // If these return false, `result` is the zero value.
     template <engine::DescribedEnum E>
     static bool TryParse(std::string_view value, bool ignoreCase, E& result) {
         const std::optional<E> parsed = Parse<E>(value, ignoreCase);

@@ -121,7 +121,7 @@ std::vector<Value> ToValArray(const engine::OrderedMap<Key, Value>& map) {
     return values;
 }
 
-// Uses a random stream of its own, so that the game's other random numbers stay the same.
+// Give it a random stream of its own, so that the game's other random numbers stay the same.
 template <class List>
 void ShuffleRandom(List& list, engine::Random& random) {
     random.Shuffle(list);

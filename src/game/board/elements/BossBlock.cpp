@@ -53,7 +53,7 @@ void BossBlock::OnLayerWasLoaded(Level& level) {
     SetActiveUnderLayerTiles(false);
 }
 
-// A larger block may stick out from under the boss, and then stays visible.
+// A large block may stick out from under the boss, and then stays visible.
 bool BossBlock::IsWhollyBelow(const Tile& tile) const {
     return std::ranges::all_of(tile.GetCoveredCells(), [this](int cell) {
         return std::ranges::find(GetCoveredCells(), cell) != GetCoveredCells().end();
@@ -145,8 +145,8 @@ std::vector<Tile*> CenterBossBlock::CollectGenerateTiles() const {
 
 namespace {
 
-// Whether the boss can soil the ground of a cell: it must be clean, without an indestructible block or a
-// colour changer on it.
+// Whether the boss can soil the ground of a cell: it must be clean, without a colour changer or a
+// fixed, indestructible block on it.
 bool IsReachable(const PuzzleBoard& board, int x, int y) {
     if (board.IsHoleTile(x, y) || GetAvailableTile(board.GetTile(TileLayer::Lower, x, y))) return false;
     Tile* center = board.GetCenterAvailableTile(x, y);

@@ -71,7 +71,7 @@ bool ProliferationSpawner::IsAvailable() const {
     return !CurrentBoard.CurrentlyAwarding() && mProlifeBlockCollector->CollectCount > 0;
 }
 
-// The goal is checked first, as two moves may end at one turn number: in timed stages, or after a resume.
+// The goal is checked first, as two moves may end at the same turn number: in timed stages or after a resume.
 void ProliferationSpawner::OnLevelWasRearranged(bool isPerformMove) {
     if (!IsAvailable()) return;
     CheckGoalComplete();

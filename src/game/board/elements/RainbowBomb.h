@@ -35,7 +35,7 @@ class RainbowBomb final : public SpecialBlock {
     void ShowTrailFx(const Tile& explodeTile);
     void ShowMatchFx(Tile& explodeTile);
 
-    BlockColor mMatchColor = BlockColor::None;  // of that block at the swap; some blocks change theirs
+    BlockColor mMatchColor = BlockColor::None;  // the other block's at the swap; some change theirs
     bool isSpwaping = false;                    // this explosion makes special blocks
     int mNote = 0;                              // how many fruits this explosion has reached
 };

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// The kinds of spawners, by the class of their entries. Other sources fill the map before the game starts.
+// The kinds of spawners, by the class of their entries. Other source files add theirs before the game starts.
 std::unordered_map<std::type_index, AnySpawnerKind::Create>& Kinds() {
     static std::unordered_map<std::type_index, AnySpawnerKind::Create> kinds;
     return kinds;
