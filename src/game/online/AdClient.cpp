@@ -353,7 +353,7 @@ engine::Routine AdClient::PlayFilm(Requestor* film, AdApiType adType) {
     if (film->IsPlay()) film->OnPlayComplete(USER_PLAY_CANCEL);
 }
 
-// Players who are back in the game have seen most of the film, so the service must soon report its end.
+// Players who are back in the game have seen the film, or soon will have. Its end must be reported by then.
 void AdClient::OnApplicationPaused(bool paused) {
     if (!paused) mFilmDeadline.Shorten(kLastSeconds);
 }

@@ -112,7 +112,7 @@ void WebClient::OnSessionExpired() {
     Say(kSignedOut, kSignedOut, EdgeAndButtonOne, [] { GoToLogin(false); });
 }
 
-// Callers who wait hear that no answer came; requests that they make in reply aren't sent either.
+// Callers who wait hear that no answer came; requests that they queue in reply are dropped, too.
 void WebClient::CallbackOnLocalMode() {
     for (const PendingRequest& pending : std::exchange(mWebReqQueue, {})) pending.Answer({});
     mWebReqQueue.clear();

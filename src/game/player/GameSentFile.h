@@ -6,8 +6,8 @@
 
 namespace game {
 
-// What the server was sent and may have received, until it answers. If its stamp has changed, but its state
-// is one of these, then an answer got lost, and no other phone has played.
+// What the server was sent and may have received, until it answers. If the server's stamp has changed, but
+// its state is one of these, then an answer got lost, and no other phone has played.
 class GameSentFile final : public GameCacheFile {
   public:
     static constexpr std::string_view GAME_SENT_FILE_NAME = "psent.json";

@@ -5,7 +5,7 @@
 
 #include "engine/core/ClassInfo.h"
 
-// Questions to the store's stand-in, and its answers. Our game server plays the store.
+// Requests of the store's stand-in, and the answers of our game server, which plays the store.
 
 namespace game {
 

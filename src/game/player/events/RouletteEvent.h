@@ -23,7 +23,7 @@ struct EventRouletteMsg : EventMsg {
     GachaTable table;        // the prize
 };
 struct EventRouletteRewardMsg : EventMsg {  // takes a reward for spins
-    std::int16_t count = 0;                 // spins that it takes
+    std::int16_t count = 0;                 // spins needed
     EventRouletteTable table;
 };
 struct EventRouletteAddMsg : IMessage {  // a ticket is exchanged for a spin

@@ -105,7 +105,7 @@ engine::Routine Upload(Extent extent, bool* isKnown) {
     send(answer.Receiver());
     co_await engine::Until([answer] { return answer.IsOver() || !IsSignedIn(); });
     const RSCallBackData data = answer.Get().value_or(RSCallBackData());
-    *isKnown = data.success && !SentCache().states.empty();  // none: another state has come meanwhile
+    *isKnown = data.success && !SentCache().states.empty();  // if empty, another state has come meanwhile
     if (!*isKnown) co_return;
     RequestUploadLogs({});
     Acknowledge(data.syncId, GetGameSID() == change);

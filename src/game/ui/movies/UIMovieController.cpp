@@ -14,7 +14,7 @@ namespace {
 const engine::DescribedClasses<UIMovieController> kClass;
 
 constexpr float kStep = 5, kShown = 2;                 // seconds
-constexpr float kNearStart = 0.01f, kNearEnd = 0.99f;  // shares of the film that a step doesn't pass
+constexpr float kNearStart = 0.01f, kNearEnd = 0.99f;  // shares of the film: a step doesn't end it
 
 }  // namespace
 

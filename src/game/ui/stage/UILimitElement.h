@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The moves or seconds that are left. Warns when there are few, unless they become special blocks.
+// The moves or seconds that are left. Warns when there are few, unless the stage is already won.
 class UILimitElement final : public engine::Component {
   public:
     engine::Ref<engine::Label> mLimitText;
