@@ -50,7 +50,7 @@ class Accounts {
         std::string uid;
     };
 
-    // Whether a service vouches for the identity now, or it signed in on this phone before.
+    // Whether the identity is a phone's, is vouched for by a service now, or signed in on this phone before.
     bool MaySignIn(const Identity& identity, const game::RQLoginPacket& request);
     bool IsVouchedFor(const Identity& identity, const std::string& proof) const;
     std::int64_t FindOrJoin(const game::RQLoginPacket& request, Identity& identity);

@@ -59,7 +59,7 @@ TEST_F(PanelTest, CutsToTheCommonPartOfAllRegions) {
     inner.clipSize = {200, 200};
     Add(inside, {}, {1000, 1000}, kRed, shapes);
     AddSprite({0, -600, 0},
-              kGreen);  // outside the panels: no region cuts it
+              kGreen);  // drawn after the panels: no region cuts it
     const auto expectSeen = [&](const char* when) {
         const Image picture = RunAndLook();
         EXPECT_EQ(PixelAt(picture, {150, 0}), 0xFF0000u) << when;

@@ -25,7 +25,7 @@ class UIStageReadyItem final : public engine::Component {
              mCountGroup, mShopAd, mlabelCnt, mBuyAni, mNotHaveColor)
     DESCRIBE_METHODS(OnClickButton)
 
-    void Set(Row<ItemTable> skill, bool isReset);  // isReset: no longer takes it along
+    void Set(Row<ItemTable> skill, bool isReset);  // isReset: unticks it
     void SkillCountRefresh();
     void SetShop();
     void OnClickButton();

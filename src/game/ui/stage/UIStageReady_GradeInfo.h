@@ -14,7 +14,7 @@ class UIStageReady_GradeInfo final : public engine::Component {
     std::vector<engine::Ref<engine::SceneObject>> mGradeObject;  // normal, challenge
     std::vector<engine::Ref<engine::Label>> mStage;              // on each mGradeObject
     engine::Ref<engine::SceneObject> mEventBoosterGroup;
-    std::vector<engine::Ref<engine::SceneObject>> mEventStepGrounp;  // shown without a step yet; with one
+    std::vector<engine::Ref<engine::SceneObject>> mEventStepGrounp;  // shown at step 0; at higher steps
     engine::Ref<engine::SpriteWidget> mEventStepIcon;
     engine::Ref<engine::Label> mEvnetStepLabel;
     DESCRIBE(UIStageReady_GradeInfo, engine::Component, mGradeObject, mStage, mEventBoosterGroup,

@@ -83,7 +83,7 @@ void TutorialInGame::OnUpdate() {
 }
 
 // If the board is shuffled or a bomb tapped while the hand shows a move, another move is shown. Without one,
-// a lesson about a match waits, but a lesson about a special block ends, as there may never be one again.
+// a task with a match waits, but a task with a special block is skipped, as there may never be one again.
 void TutorialInGame::ShowMove(PuzzleBoard& board) {
     const bool isResting = board.CurrentlyHandleInput() && !IsPraised();
     Show(mGuard, !isResting);

@@ -51,7 +51,7 @@ engine::SceneObject* TutorialStepBase::ShowObjectArray() {
     return object;
 }
 
-// False if the window can't show the step's words. A step without words waits for a click.
+// False if the step's words can't be shown, or were told already. A step without words waits for a click.
 bool TutorialStepBase::Say(const TutorialStepTable& step) {
     switch (static_cast<TutorialStepType>(step.type)) {
         case TutorialStepType::StroyLobby: return StroyLobby(step.dialogue);
