@@ -216,7 +216,7 @@ TEST_F(Packing, ListsTheContentForTheGameAndItsServer) {
     }
 }
 
-// Levels and other tables that refer to its rows aren't reported as well.
+// Levels and other tables that refer to the broken table's rows aren't reported as well.
 TEST_F(Packing, NamesATableWithoutCommasAlone) {
     Write("levels/11.txt", "goal: 1 crate\nboard:\n_ _\n");
     Write("tables/block.csv", "index;type;resource\n201;Obstacle;crate\n");
@@ -288,7 +288,7 @@ TEST(ForgottenStages, AreNamedByWhatTheyLack) {
     }
 }
 
-// A new window can thus be tried before its texts are translated.
+// A new window can be tried before its texts are translated.
 TEST_F(Packing, SpeaksEnglishWhereATranslationIsMissing) {
     Write("tables/text_en.csv", "index,text\n1,Yes\n2,No\n");
     Write("tables/text_de.csv", "index,text\n1,Ja\n");

@@ -32,7 +32,7 @@ class PuzzleSimulator final : public MonoSingleton<PuzzleSimulator>, private eng
 
     // Tasks and configuration, as files beside the application's data.
     bool OnSerialize();
-    void OnDeserialize();  // without a file, all stays as it is
+    void OnDeserialize();  // those without a file stay as they are
 
   protected:
     void OnEnabled() override;

@@ -215,8 +215,8 @@ TEST_F(OnlineStore, APriceOpensAStoreThatFailedToOpenAgain) {
     EXPECT_TRUE(Buy(kGoldBag, StoreOutcome::Buys));
 }
 
-// The server has sold the basket, and only the answer got lost. The player reads that there are no more, but
-// also where this one is.
+// The server has sold the basket, and only the answer got lost. The player reads that they can't buy more,
+// but also where this one is.
 TEST_F(OnlineStore, BringsWhatCanBeBoughtOnlyOnce) {
     constexpr int kWelcomeBasket = 502;
     SignIn(0);

@@ -18,8 +18,7 @@ struct Sheets : engine::AssetSource {
     }
 };
 
-// For each cell, the row and column of its tile in the sheet, and the corner to which the tile's upper left
-// corner was turned.
+// For each cell, the row and column of its tile in the sheet, and the tile's quarter turns.
 std::map<std::pair<int, int>, std::string> TilesOf(const engine::Mesh& mesh) {
     std::map<std::pair<int, int>, std::string> tiles;
     for (std::size_t i = 0; i < mesh.vertices.size(); i += 4) {

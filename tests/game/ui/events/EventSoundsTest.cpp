@@ -18,7 +18,7 @@ namespace {
 struct EventSounds : EventWindows {
     EventSounds() { SoundManager::Instance()->Initialize(); }
 
-    // The sounds since the last call, but not of buttons, windows and steps, whose number depends on dice.
+    // The sounds since the last call, without buttons, windows and steps: dice decide the number of steps.
     std::string Heard() {
         runtime.RunFor(6);
         std::string heard;

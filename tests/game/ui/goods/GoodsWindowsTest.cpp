@@ -65,7 +65,7 @@ TEST_F(GoodsWindows, SellOnceHoweverOftenOneTaps) {
     EXPECT_FALSE(popup.Object().IsActive());
 }
 
-// Other goods arrive at once.
+// Single goods arrive at once.
 TEST_F(GoodsWindows, OnlyBasketsWaitInTheLetterBox) {
     for (const int item : {kGold, kBasket}) {
         const UIShopBuyPopup& popup = Offer(

@@ -729,7 +729,7 @@ TEST_F(StageWindows, TheBoosterEventGivesItsStepAndGoes) {
     EXPECT_EQ(SpecialBlocks(), usual + 1);
 }
 
-// Players who leave a stage of the league lose their steps, so they are asked first.
+// Players who leave a stage of the league lose their steps in the event, so they are asked first.
 TEST_F(StageWindows, TheLeagueHasTheBoosterEventsGiftToo) {
     const PlayerAnswers answers;
     GameAccountManager::Instance().SetAccount(1);
