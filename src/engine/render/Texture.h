@@ -36,7 +36,7 @@ struct Image {
 };
 
 struct TextureOptions {
-    bool hasMipLevels = false;  // smooth at less than half its size; pictures in it need a margin of 4 then
+    bool hasMipLevels = false;  // smooth at less than half its size; its sprites need margins of 4 pixels
     bool keepsPixels = false;   // they can be read and changed after it was drawn
     bool isSmooth = true;
 };

@@ -11,8 +11,8 @@ namespace game {
 
 class PuzzleBoard;
 
-// Acts on the board once, outside the player's moves. First its SetResolveData chooses and marks the blocks,
-// then a Resolve with a callback does the work.
+// Acts on the board once, outside the player's moves. Its SetResolveData, if it has one, chooses the
+// blocks; then a Resolve with a callback does the work.
 class Booster {
   public:
     virtual ~Booster() = default;
