@@ -104,7 +104,7 @@ struct AdrewardChache : GameCacheBase {
     DESCRIBE(AdrewardChache, GameCacheBase, expire, adrewards)
 };
 
-// --- Only on this device
+// --- This device's notes, and letters and friends as the server last sent them
 
 struct PlayGameInfoCache : GameCacheBase {
     std::int64_t lastGamePlayTime = 0;

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// The working copy: the player's state as the game changes it, and what only this device keeps.
+// The working copy: the player's state as the game changes it, this device's notes, and letters and friends
+// as the server last sent them.
 class GamePlayFile : public GameTableFile {
   public:
     static constexpr std::string_view GAME_CACHE_FILE_NAME = "pinfo.json";

@@ -19,7 +19,8 @@ class UIEventRoulettePopup final : public UIEventBasePopup {
     std::vector<engine::Ref<UIItemCount>> mBoardItem;  // the sectors, clockwise from the top
     engine::Ref<UIEventGauge> mGauge;
     engine::Ref<engine::Button> mSpinButtonOn;
-    engine::Ref<engine::SceneObject> mSpinButtonEmpty, mSpinButtonOff;  // replace it: tickets left, or none
+    // Replace it when no spin is left: the first if another can be earned today.
+    engine::Ref<engine::SceneObject> mSpinButtonEmpty, mSpinButtonOff;
     engine::Ref<engine::SceneObject> mChangeHeartBadge;                 // shown if a ticket can be taken
     engine::Ref<engine::TweenRotation> mTweenRotation;                  // of the wheel
     engine::Ref<engine::Animator> mRim, mPointer;
