@@ -10,6 +10,7 @@
 #include "engine/widgets/UIRoot.h"
 #include "game/ui/lobby/town/DayLight.h"
 #include "game/ui/lobby/town/LobbyCameraController.h"
+#include "game/ui/lobby/town/TownAnimal.h"
 
 namespace game {
 namespace {
@@ -117,6 +118,20 @@ TEST_F(LongPhone, SeesNoMoreThanThePicture) {
     runtime.RunFor(1);
     EXPECT_NEAR(camera->HalfHeight(), 1.25f, 0.001f);
     ExpectInside();
+}
+
+// The raccoon sank a little deeper with each tap.
+TEST_F(TownCamera, AnAnimalComesBackUpHoweverOftenItIsTapped) {
+    auto& animal = engine::SceneObject::Create("raccoon").AddComponent<TownAnimal>();
+    animal.body = &animal.Object().AddComponent<engine::SpriteRenderer>();
+    animal.hides = 60;
+    for (int taps = 0; taps < 3; ++taps) {
+        animal.Tap();
+        runtime.RunFor(0.5f);
+        EXPECT_EQ(animal.Object().LocalPosition().y, -60);
+    }
+    runtime.RunFor(3);
+    EXPECT_EQ(animal.Object().LocalPosition().y, 0);
 }
 
 }  // namespace

@@ -42,10 +42,10 @@ engine::Routine TownAnimal::Wave() {
 
 engine::Routine TownAnimal::Hide() {
     engine::SceneObject& hidden = body->Object();
-    const engine::Vector3 place = hidden.LocalPosition();
-    engine::Tween::MoveLocal(hidden, place - engine::Vector3{0, hides, 0}, kDuckSeconds).Start();
+    if (!mPlace) mPlace = hidden.LocalPosition();  // a second tap finds the animal ducked
+    engine::Tween::MoveLocal(hidden, *mPlace - engine::Vector3{0, hides, 0}, kDuckSeconds).Start();
     co_await engine::Seconds(kHideSeconds);
-    engine::Tween::MoveLocal(body->Object(), place, kDuckSeconds).Start();
+    engine::Tween::MoveLocal(body->Object(), *mPlace, kDuckSeconds).Start();
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Random.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/ui/lobby/town/TownThing.h"
@@ -26,6 +28,7 @@ class TownAnimal final : public TownThing {
     engine::Routine Hide();
 
     engine::Random mChance;
+    std::optional<engine::Vector3> mPlace;  // where it stands when it isn't ducked
 };
 
 }  // namespace game
