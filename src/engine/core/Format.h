@@ -37,7 +37,7 @@ class FormatArgument {
 
 // Fills "{0}", "{1:d2}" and so on. Never fails, as formats come from tables and servers, too: stray braces,
 // missing arguments and unknown forms are left as they are. Without arguments the whole text stays unchanged.
-//     {0}           as it is; numbers with a decimal point
+//     {0}           as it is; decimals always after a point
 //     {0:d2}        whole number, at least two digits
 //     {0:X2}        hexadecimal, at least two digits
 //     {0:n0}        with the player's thousands separator

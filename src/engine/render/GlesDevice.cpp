@@ -92,7 +92,7 @@ Error CompileShader(GLuint program, GLenum kind, int features, const char* sourc
     return error;
 }
 
-// All channels of a pixel side by side: four times as fast as one after the other.
+// Red and blue side by side: four times as fast as one channel after the other.
 void Premultiply(std::span<std::uint32_t> pixels) {
     constexpr std::uint32_t kRedAndBlue = 0xFF00FF, kHalves = 0x800080;
     // Divides both by 255, rounded.

@@ -13,7 +13,7 @@ namespace engine {
 // drawing costs nothing.
 class GraphicsDevice : public Service<GraphicsDevice> {
   public:
-    // None, with a line in the log, if the window can't draw.
+    // None if the window can't draw, or if the device can't be prepared, which is logged.
     static std::unique_ptr<GraphicsDevice> For(const Window& window);
     virtual ~GraphicsDevice() = default;
 

@@ -27,8 +27,8 @@
 namespace game {
 namespace {
 
-// Pauses the stage while the dialog is open, but lets a skill that is being shown finish first. Players who
-// close the dialog without retrying play on and aren't asked again.
+// Pauses the stage, whose pause window stays when the dialog closes, but lets a skill that is being shown
+// finish first. Players who close the dialog without retrying aren't asked again.
 engine::Routine TellThatNothingIsSaved(bool isDiskFull, engine::Callback retry) {
     constexpr int kDeviceIsFull = 100001103, kFolderRefuses = 100002200;
     co_await engine::Until([] { return SkillManager::Instance().CanSkillUse(); });

@@ -12,7 +12,7 @@
 namespace game {
 
 // Starts the game directly in a stage, without the scenes that lead there. It is played by a made-up player
-// who has got that far, with endless hearts and some items; the save on this device stays as it is.
+// who has got that far, with an hour of endless hearts and some items; the player's own save isn't touched.
 class PuzzleKickStart final : public engine::Component, public SceneHost, public MessageHost {
   public:
     StageModeType mode = StageModeType::Normal;

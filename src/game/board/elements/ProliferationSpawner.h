@@ -11,8 +11,8 @@ namespace game {
 
 struct DestroyAllProliferationGoal;
 
-// Lets the blocks of its kind spread every few moves, unless one of them was destroyed meanwhile. It knows
-// how many are left, and tells the goal that wants them all gone.
+// Lets the blocks of its kind spread every few moves, but never after a move that destroyed some of them. It
+// knows how many are left, and tells the goal that wants them all gone.
 class ProliferationSpawner final : public TileSpawner {
   public:
     using TileSpawner::TileSpawner;
