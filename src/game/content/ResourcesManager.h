@@ -15,9 +15,8 @@
 
 namespace game {
 
-// Every asset of the game is loaded here by its path: out of the registered bundles
-// ("tiles/prefabs/red.prefab"), or out of the resources built into the app, whose extension doesn't matter
-// ("images/logo").
+// Loads assets by their paths: out of the registered bundles ("tiles/prefabs/red.prefab"), or out of the
+// resources built into the app, whose extension doesn't matter ("images/logo").
 class ResourcesManager final : public Singleton<ResourcesManager> {
   public:
     // Opens the built-in resources.

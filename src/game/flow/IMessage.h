@@ -27,7 +27,7 @@ namespace MessageExtention {
 inline bool Send(const IMessage& message) {
     return MessageHost::Get().SendMessage(message);
 }
-// Handled in a later frame.
+// Handled later, when no scene is loading.
 inline void Post(std::unique_ptr<IMessage> message) {
     MessageHost::Get().PostMessage(std::move(message));
 }

@@ -21,7 +21,7 @@ int GetGoodsIndex(int groupIndex);  // begins the group if need be
 void SetNextGoods(int groupIndex);
 bool SetGoodsPieceOpen(int groupIndex, int openIndex);  // false: there is no such piece
 bool IsGoodsPieceOpen(int groupIndex, int goodsInex, int openIndex);
-bool IsComplete(int groupIndex);                                 // all its pieces are open
+bool IsComplete(int groupIndex);                                 // all pieces of its present goods are open
 std::vector<std::uint8_t> GetRemainPieceIndexList(int goodsId);  // closed pieces
 
 // --- Groups

@@ -350,8 +350,8 @@ void TrainBlock::OnChangeHeadTrainBlock(TrainBlock& headBlock) {
     mHeadBlock = nullptr;
 }
 
-// Once all of its cars have stopped, the train drives on, or lets the blocks fall into the cells that it has
-// left.
+// Once all of its cars have stopped, the train drives on. If no train does, the blocks fall into the cells
+// that were left.
 void TrainBlock::OnCarStopped() {
     TrainBlock& first = FirstTrain();
     for (const TrainBlock* car = &first; car; car = car->TailBlock()) {

@@ -39,7 +39,7 @@ class TrainBlock : public ObstacleBlock {
     int GetLinkTailCount() const;  // cars behind it
 
     bool IsMoving() const { return mIsMoving; }
-    bool IsMoveableNextRail() const;  // whether nothing stands in its way
+    bool IsMoveableNextRail() const;  // whether it leads the train and can go on
 
     TrainType GetTrainType() const { return mTrainType; }
     BlockAnchor TrainDir = BlockAnchor::Right;

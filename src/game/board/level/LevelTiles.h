@@ -63,7 +63,7 @@ struct TrainRailTile : ObstacleTile {
     DESCRIBE(TrainRailTile, ObstacleTile, isDynamic)
 };
 
-// A picture that lies under several cells.
+// Something to be collected, such as a picture that lies under several cells.
 struct CollectTile : ObstacleTile {
     bool IsCollectInRange(int tileIndex, const Level& level) const;
     DESCRIBE(CollectTile, ObstacleTile)

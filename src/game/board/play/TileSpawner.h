@@ -60,7 +60,7 @@ class TileSpawner {
     virtual ObjectPool* AllocSpawnBlockPool(int blockID, int poolCount);
     virtual bool IsAvailable() const = 0;
     virtual bool CreateTiles() = 0;                   // whether it made any
-    virtual bool IsDynamic() const { return false; }  // brings blocks while the board runs
+    virtual bool IsDynamic() const { return false; }  // is asked for blocks during a fall
     virtual bool IsRandom() const { return false; }   // places blocks while a level is laid out
     virtual Tile* CreateRandomTileFromLevel(TileLayer /*layer*/, int /*x*/, int /*y*/) { return nullptr; }
 

@@ -52,7 +52,7 @@ class MoveSearch {
     std::uint8_t Moves(int cell) const { return mMoves[static_cast<std::size_t>(cell)]; }
 
     // Whether the block on this cell is part of a match, and how much that is worth. `matched` receives the
-    // other cells of the best shape.
+    // other cells of one such match.
     bool HasMatch(int cell, int& priority, std::vector<int>* matched = nullptr) const;
 
   private:
