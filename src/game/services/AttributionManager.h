@@ -26,7 +26,7 @@ class AttributionManager : public Host<AttributionManager> {
     virtual void CustomEventSend(AttributionEventToken /*token*/) {}
     virtual void CutomEventSend(double /*price*/, std::string_view /*currency*/) {}  // reports a purchase
     virtual void TrackEvent() {}  // reports the event of the setting `eventToken`
-    virtual void CustomStageEndEvent(int /*stageNum*/) {}  // reports a stage's first clear
+    virtual void CustomStageEndEvent(int /*stageNum*/) {}  // reports the first clear of some stages
     virtual void OnPushToken(std::string_view /*token*/) {}
     virtual void SetOfflineMode(bool /*enabled*/) {}
 };

@@ -44,7 +44,7 @@ struct ServiceSettings {
     Attribution attribution;
     DESCRIBE(ServiceSettings, engine::NoBase, developerAds, playerAds, attribution)
 
-    static const ServiceSettings& Get();  // read once; without the file all services are silent
+    static const ServiceSettings& Get();  // read once; empty without the file
 };
 
 }  // namespace game

@@ -13,7 +13,7 @@ class Tracking : public Host<Tracking> {
     using OnAnswer = engine::Function<void(bool isAllowed, std::string advertisingId)>;
 
     virtual ~Tracking() = default;
-    virtual void RequestAdvertisingId(OnAnswer onAnswer) { onAnswer(false, {}); }  // from any thread
+    virtual void RequestAdvertisingId(OnAnswer onAnswer) { onAnswer(false, {}); }  // answers on any thread
 };
 
 }  // namespace game

@@ -25,7 +25,7 @@ struct UIStageEventBoosterData : IUIInfoData {
     int mGrade = 0;  // the player's step in the event
 };
 
-// "UIMissionContinuePopup": no moves or seconds are left.
+// "UIMissionContinuePopup": the stage is lost unless the player continues.
 struct UIMissionContinueData : IUIInfoData {
     int mContinueCount = 0;  // continues taken so far
 };

@@ -103,7 +103,7 @@ struct ContentsConfiguration {
     std::string ovaUrl;
     std::string noticeLink;  // address
     int freeGachaTime = 0;
-    int comIndicator = 0;     // seconds until it shows
+    int comIndicator = 0;     // not used
     int platformTimeOut = 0;  // seconds
     std::int16_t eventStart = 0;
     int themeChangeCost = 0;
@@ -131,7 +131,7 @@ struct ContentsConfiguration {
     std::vector<int> eRouletteRequire;
     std::vector<int> eRouletteProvision;
     std::vector<int> eMarbleRequire;
-    std::vector<int> eMarbleProvision;     // dice for each step
+    std::vector<int> eMarbleProvision;     // as many as tickets; each gives one die
     std::vector<int> stagereadyitem;       // items before a stage
     std::vector<int> ingamestageitem;      // items in a stage
     std::vector<int> adBoostSpecialBlock;  // blocks
@@ -149,11 +149,11 @@ struct ContentsConfiguration {
     int eMagicpotCount = 0;                      // bottles at a time
     std::int64_t specialRefreshTime = 0;         // seconds between two refreshes by the player
     std::int64_t specialRankingRefreshTime = 0;  // seconds until the ranking is fetched again
-    int adMemorylimitAOS = 0;                    // megabytes; devices with less get no rewarded ads
+    int adMemorylimitAOS = 0;                    // megabytes; devices with less load no rewarded ads ahead
     int adMemorylimitIOS = 0;
     int challengeTitleString = 0;      // text
     std::int64_t returnLoginPage = 0;  // seconds offline until the player is asked to sign in
-    int startAdLimit = 0;              // stages without advertisements
+    int startAdLimit = 0;              // stages without interstitial advertisements
     float adRequestTimeOut = 0;        // seconds
     float adShowTimeOut = 0;           // seconds
     int adBoostOpenStage = 0;          // last stage before the booster for an ad is offered
@@ -164,7 +164,7 @@ struct ContentsConfiguration {
     int collectRewarCount = 0;
     std::int16_t idfaOn = 0;
     std::int16_t idfaForcing = 0;
-    std::int64_t adTimeLimit = 0;        // seconds between two advertisements
+    std::int64_t adTimeLimit = 0;        // seconds from any advertisement to an interstitial one
     std::vector<int> accountLinkReward;  // item and quantity
     int heartUnlimit = 0;                // item
     int adRemove = 0;                    // item

@@ -50,7 +50,7 @@ struct ShopConfigData {
 
 namespace GameTableManager {
 
-// Sold-out products go last; the lists are ordered when they are built.
+// Sold-out products go last. The lists are ordered when they are built, and whenever the shop opens.
 void LoadShopTable();
 void ShopTableWrapping();
 void ShopTableSortingAll();

@@ -107,7 +107,7 @@ void StageRewardWrapping();
 int GetStartStage();
 int GetNormalMaxStage();             // the last stage there is
 std::int16_t GetMaxStageIndex();     // the last one that is open by now
-std::int16_t GetStageRewardStage();  // the next one with a reward
+std::int16_t GetStageRewardStage();  // the next one with a reward; after the last, that one
 Row<StageTableBase> GetStageTable(StageModeType type, int index);
 const RowList<ChallengeRankingRward>& GetRankingReardList();
 

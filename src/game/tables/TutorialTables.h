@@ -44,7 +44,7 @@ struct TutorialStoryTable {
 
 // "tutorialPage.csv"
 struct TutorialPageTable {
-    std::int16_t type = 0;  // 1: a film, else pictures in turn
+    std::int16_t type = 0;  // 1: a film; else pictures in turn, or the film named after them
     int index = 0;
     int desc = 0;  // text
     std::vector<std::string> fileName;

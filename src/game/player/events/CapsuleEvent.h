@@ -5,7 +5,7 @@
 #include "game/player/events/EventRewards.h"
 #include "game/tables/EventTables.h"
 
-// The capsule machine: quests rewarded today pay for draws, and an advertisement for some more.
+// The capsule machine: quests rewarded today pay for draws, and advertisements for some more.
 
 namespace game {
 

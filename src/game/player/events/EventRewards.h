@@ -14,8 +14,9 @@
 // Building blocks for the rules of all events.
 //
 // Each action of the player in an event is a message. Its handler checks first, and returns false, with
-// nothing changed, if there is nothing to take. An event that ended while its window was open has no record
-// any more; rewards drawn or reached in it just before are still given.
+// nothing changed, if there is nothing to take; only a spin of the wheel always counts. An event that ended
+// while its window was open has no record any more. Most events still give rewards drawn or reached in them
+// just before; the waffle stall and the night shift don't.
 
 namespace game {
 

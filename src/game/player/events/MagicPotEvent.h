@@ -13,7 +13,7 @@ constexpr int kHeartBrew = 1010, kGoldBrew = 1011;
 namespace MagicPotCell {
 
 constexpr EventCell kBottles{1, 0};
-constexpr EventCell kBlocks{2, 0};   // broken today
+constexpr EventCell kBlocks{2, 0};   // normal ones broken today in stages that were won
 constexpr EventCell kGifts{2, 1};    // gifts of bottles for broken blocks, taken today
 constexpr EventCell kAdGifts{2, 2};  // for advertisements
 

@@ -3,8 +3,8 @@
 #include "game/player/events/EventRewards.h"
 #include "game/tables/EventTables.h"
 
-// The night shift: three quests a day; each one rewarded is a step towards more. `last` is the day's row of
-// quests.
+// The night shift: three quests a day; each one rewarded is a step towards further rewards. `last` is the
+// day's row of quests.
 
 namespace game {
 

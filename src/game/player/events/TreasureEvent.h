@@ -4,7 +4,8 @@
 #include "game/player/events/EventRewards.h"
 #include "game/tables/EventTables.h"
 
-// Treasure boxes: blocks broken today fill them, each its own kind; a full one can be opened.
+// Treasure boxes: blocks broken today in stages that were won fill them, each its own kind; a full one can be
+// opened.
 
 namespace game {
 

@@ -38,7 +38,7 @@ void RequestUpload(OnResult onCallback);  // whatever is new here
 void RequestUploadChangedCache(OnResult onCallback);
 void RequestUploadAllCached(OnResult onCallback);
 void RequestUploadLogs(OnResult onCallback);
-engine::Routine RequestWriteCacheWithUpload();  // whatever is new here; ends when the server has answered
+engine::Routine RequestWriteCacheWithUpload();  // whatever is new here; waits up to a minute for the answer
 
 // --- Requests that change the player's goods on the server, too. As another phone may take over right after
 // one, they are sent one at a time, and only when the server knows all that was done here. If an answer gets

@@ -13,7 +13,7 @@ class LogValue {
     static constexpr int mSkillItemMax = 6;
 
     int ContCnt = 0;          // moves or seconds that continues added
-    int AdditionalLimit = 0;  // moves that skills added
+    int AdditionalLimit = 0;  // moves or seconds that skills added
     int UseLimit = 0;         // moves or seconds used
     int StageLimit = 0;       // moves or seconds that the stage gives
     int UseSkillCount = 0;

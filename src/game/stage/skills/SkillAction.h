@@ -16,8 +16,8 @@ class PuzzleBoard;
 class Skill;
 class Tile;
 
-// What a skill does once its item is spent: up to three short scenes, and its work on the board between them.
-// However it goes, it ends in End(), and the board takes moves again.
+// What a skill does once its item is spent: up to three short scenes, then its work on the board. However it
+// goes, OnExit then lets the board take moves again, unless the stage is over.
 class SkillAction : public FsmState {
   public:
     enum SkillDirect { CAST, ACTION, TARGETING };  // its scenes

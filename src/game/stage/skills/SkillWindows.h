@@ -44,7 +44,7 @@ class ISkillCastingCutIn : public virtual ISkillCutIn {
     virtual void CreateCastingSkill(const ItemTable& table, int index) = 0;
 };
 
-// "UISkillDirectingWindow": a helper comes to each picked block.
+// "UISkillDirectingWindow": a helper comes to each picked block, or to the board if none was picked.
 class ISkillDirectingCutIn : public virtual ISkillCutIn {
   public:
     virtual void SetSkillTabel(int index, const std::vector<engine::Vector3>& posList) = 0;

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A prize at the end of a line of the bingo card.
+// A prize of the bingo card: for a line, or for all of it.
 class UIEventBingoPopup_Reward final : public engine::Component {
   public:
     engine::Ref<UIItemCount> mItem;
