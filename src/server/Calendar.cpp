@@ -82,7 +82,7 @@ bool Calendar::IsEvent(std::string_view name) {
 }
 
 std::string Calendar::EventNames() {
-    std::set<std::string_view> names;  // some come twice
+    std::set<std::string_view> names;  // some come more than once
     for (const Entry& entry : AllEntries()) names.insert(entry.name);
     std::string text;
     for (const std::string_view name : names) text.append(text.empty() ? "" : ", ").append(name);

@@ -18,7 +18,7 @@ class UIWindowTopWidget final : public UIBaseWindow {
     engine::Ref<engine::Label> mGold, mStar;
     engine::Ref<engine::Label> mHeartCountLabel, mTime;
     engine::Ref<engine::SceneObject> mHeartIcon, mHeartPeriodIcon;  // for counted hearts, for endless ones
-    engine::Ref<engine::SceneObject> mHeartButton;                  // shown while there is room for more
+    engine::Ref<engine::SceneObject> mHeartButton;                  // hidden when hearts are full or endless
     std::vector<engine::Ref<engine::SceneObject>> mObjects;  // in the order in which windows ask for them
     engine::Ref<engine::Table> mTable;
     engine::Ref<UIStepAside> mAside;  // all of it

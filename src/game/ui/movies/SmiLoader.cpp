@@ -85,7 +85,7 @@ std::optional<std::string> SmiLoader::GetPath(std::string_view fileName, bool is
 
 int SmiLoader::GetLanguageCodeIndex(bool isBundle) {
     switch (LocailManager::Instance().GetLanguageCode()) {
-        case SystemLanguage::Korean: return isBundle ? -1 : 0;  // episodes are spoken in Korean
+        case SystemLanguage::Korean: return isBundle ? -1 : 0;  // Korean players hear episodes in Korean
         case SystemLanguage::English: return 1;
         case SystemLanguage::Spanish: return 2;
         case SystemLanguage::ChineseTraditional: return 3;

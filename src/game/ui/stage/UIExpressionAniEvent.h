@@ -28,7 +28,7 @@ class UIExpressionAniEvent final : public engine::Component {
     void SetExpressionState(ExpressionAni expression);
 
     ExpressionAni mCurState = ExpressionAni::IDLE;
-    bool mIsProgressActionRun = false;   // a goal has come nearer since the last move
+    bool mIsProgressActionRun = false;   // a goal has come nearer since the last move without praise
     int mIdeleBad1 = 0, mIdeleBad2 = 0;  // the avatar worries at this limit and below; in hundredths
 };
 

@@ -39,7 +39,7 @@ class UIGoalElement final : public engine::Component, public IGoalElement {
     GoalElement mGoal;
     int mShownAmount = 0;
     int mFlyingIcons = 0;
-    bool mShowsAmount = false;  // some goals only have a tick
+    bool mShowsAmount = false;  // some goals have no number
     engine::TweenHandle mPulse;
 };
 

@@ -13,7 +13,7 @@
 
 namespace game {
 
-// Every stage starts here: the window shows its goals, the items to take along and the heart that it costs.
+// The way into a stage: the window shows its goals, the items to take along and the heart that it costs.
 // It reports the start; the code that opened it enters the stage.
 class UIWindowStageReady final : public UIWindowCache, public IStageReady {
   public:

@@ -31,7 +31,7 @@ class UIWindowToast : public UIBaseWindow {
     void StayAboveBanner();
 };
 
-// The same in the place where the player signs in.
+// The same for messages about signing in and notifications. Other toasts don't replace them.
 class UIWindowToastLogin final : public UIWindowToast {
   public:
     DESCRIBE(UIWindowToastLogin, UIWindowToast)

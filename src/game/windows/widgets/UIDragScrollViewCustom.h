@@ -11,8 +11,8 @@
 
 namespace game {
 
-// The touch area of a large picture, such as the town: passes drags on to one or two scroll views, and zooms
-// what they show with two fingers, the wheel or the right mouse button. The point in the middle stays there.
+// The touch area of a large picture: passes drags on to one or two scroll views, and zooms what they show
+// with two fingers, the wheel or the right mouse button. The point in the middle stays there.
 class UIDragScrollViewCustom final : public engine::DragForwarder {
   public:
     engine::OptionalRef<engine::ScrollView> mScrollView_Horizontal;  // a second scroll view

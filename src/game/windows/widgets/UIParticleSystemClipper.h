@@ -5,7 +5,7 @@
 
 namespace game {
 
-// On a panel with soft edges: cuts off the particles below it that are drawn beside its widgets.
+// On a panel with soft edges: cuts off the particles of the objects below it at these edges.
 class UIParticleSystemClipper final : public engine::Component {
   public:
     DESCRIBE(UIParticleSystemClipper, engine::Component)
