@@ -30,7 +30,7 @@ struct Messages : MessageHost {
 
 constexpr std::array kNames{"Sunny", "Biscuit", "Maple", "Bamboo", "Puddle", "Clover", "Pepper"};
 
-// Puts the player into the league, in the middle of its week.
+// Puts the player into this week's league.
 void LetClimb() {
     CachingManager::ChallengeInfoExpireRefrsh();
     CachingManager::AddTrophyCount(402);

@@ -315,7 +315,7 @@ void PlayHistory(std::uint64_t seed) {
     SoakServer server(chronicle);
     server.renewsStamps = chance.Range(0, 3) == 0;
     Phone phones[2];
-    const bool isLinking = seed % 2 == 1;  // else the second phone is a copy of the first
+    const bool isLinking = seed % 2 == 1;  // else the second phone knows the first one's account
     const auto live = [&](Phone& phone, bool isCalm) {
         if (!isLinking && !server.uid.empty() && phone.files.empty()) {  // the other phone finds the account
             Disk disk(phone.files);

@@ -37,7 +37,7 @@ void Blend(engine::Image& picture, const engine::Image& other, float share) {
 
 }  // namespace
 
-// A stage around the board that has no goals to reach and no end.
+// A stage around the board, without a screen or a result.
 class FilmStage final : public game::StageRules {
   public:
     bool Begin() {

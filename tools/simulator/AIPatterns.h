@@ -26,7 +26,7 @@ struct AIPatternMixingData : AIPatternSetData {
     DESCRIBE(AIPatternMixingData, AIPatternSetData, allMixing, blockAID, blockBID, mixPercent)
 };
 
-// Makes special blocks where it can.
+// Makes special blocks; the percentages say how often it looks for each kind.
 struct AIPatternMatchingData : AIPatternSetData {
     bool Play(SimulateTurn& turn) const override;
 

@@ -30,7 +30,7 @@ class PuzzleSimulator final : public MonoSingleton<PuzzleSimulator>, private eng
     void OnNextTaskRunnig();
     void OnTerminateTask(PuzzleSimulateTask& task);
 
-    // Tasks and configuration, as files beside the application's data.
+    // Tasks and configuration, as files in the application's folder.
     bool OnSerialize();
     void OnDeserialize();  // those without a file stay as they are
 

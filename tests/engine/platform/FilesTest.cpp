@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// The memory back end stands for the disk in all other tests, so both have to answer alike.
+// The memory back end stands for the disk in many other tests, so both have to answer alike.
 class EitherFiles : public testing::TestWithParam<bool> {
   protected:
     EitherFiles() {

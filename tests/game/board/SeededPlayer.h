@@ -147,7 +147,7 @@ class SeededPlayer {
     int mShuffles = 0;  // in a row
 };
 
-// The game's own levels.
+// The levels of the town's stages, without second boards.
 inline std::vector<std::string> GameLevels() {
     std::vector<std::string> levels;
     const DataFolder data;

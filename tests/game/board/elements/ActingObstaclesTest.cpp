@@ -64,7 +64,7 @@ TEST(ActingObstacles, AreHurt) {
     struct Case {
         const char *name, *obstacle;  // on its cell
         std::string_view under;       // on the three cells that a large one takes
-        std::array<int, 5> left;      // hits after a match, a line bomb, a small bomb, a missile, a booster
+        std::array<int, 5> left;      // hits left after a match, a line, small or middle bomb, a booster
     };
     for (const Case& each : {
              Case{"thief", ".F9", "...", {7, 8, 8, 8, 8}},
