@@ -196,7 +196,7 @@ TEST_F(Skills, AreForgottenWhenTimeRunsOut) {
     EXPECT_TRUE(skills.CanSkillUse());
 }
 
-// In a stage with a time limit, seconds pass only while the player can move or is aiming a skill.
+// In a stage with a time limit, seconds pass while the player aims a skill, but not while a window is open.
 TEST_F(Skills, AndWindowsStopTheClock) {
     const auto run = [this](float seconds) {  // real ones: game time may stand still
         const engine::Nanoseconds end = runtime.clock.RealTime() + engine::FromSeconds(seconds);
