@@ -62,7 +62,9 @@ Accounts::Accounts(Context& context, States& states) : mContext(context), mState
     context.database.Run(
         "CREATE TABLE IF NOT EXISTS session(id TEXT PRIMARY KEY, account, phone, hasEnded DEFAULT 0, isUsed "
         "DEFAULT 0) WITHOUT ROWID");
-    context.database.Run("CREATE TABLE IF NOT EXISTS unlinked(account INTEGER PRIMARY KEY)");
+    context.database.Run(
+        "CREATE TABLE IF NOT EXISTS unlinked(account, type, uid, PRIMARY KEY(account, type, uid)) WITHOUT "
+        "ROWID");
     // Players who want their account to be deleted. Support can let them in again by deleting the row.
     context.database.Run("CREATE TABLE IF NOT EXISTS withdrawn(account INTEGER PRIMARY KEY, time)");
 }
@@ -127,13 +129,15 @@ Code Accounts::SignIn(const game::RQLoginPacket& request, game::RSLoginPacketBod
 
 std::int64_t Accounts::FindOrJoin(const game::RQLoginPacket& request, Identity& identity) {
     if (const std::optional<std::int64_t> owner = FindOwner(identity)) return *owner;
-    if (identity.type == kPhone) {
-        const auto known = mContext.database.SelectOne<std::string, std::int64_t>(
-            "SELECT uid, account FROM identity WHERE type = ? AND phone = ?", kPhone, request.udid);
-        if (known) {
-            identity.uid = std::get<0>(*known);
-            return std::get<1>(*known);
-        }
+    // The phone's own account, also for a service that was unlinked from it: the answer may have been lost.
+    const auto known = mContext.database.SelectOne<std::string, std::int64_t>(
+        "SELECT uid, account FROM identity WHERE type = ?1 AND phone = ?2 AND "
+        "(?3 = ?1 OR EXISTS(SELECT 1 FROM unlinked "
+        "WHERE account = identity.account AND type = ?3 AND uid = ?4))",
+        kPhone, request.udid, identity.type, identity.uid);
+    if (known) {
+        identity = {kPhone, std::get<0>(*known)};
+        return std::get<1>(*known);
     }
     return Join(request, identity);
 }
@@ -195,8 +199,8 @@ void Accounts::HandOver(std::int64_t user, const game::RQLoginPacket& request) {
     if (holder == request.udid && !isBackup) return;
     mContext.database.Run("UPDATE account SET phone = ?, stamp = ? WHERE key = ?", request.udid,
                           std::max(StampOf(user) + 1, mContext.milliseconds), user);
-    mContext.database.Run("UPDATE session SET hasEnded = 1 WHERE account = ? AND phone != ?", user,
-                          request.udid);
+    mContext.database.Run("UPDATE session SET hasEnded = 1 WHERE account = ? AND phone != ? AND hasEnded = 0",
+                          user, request.udid);
 }
 
 // --- Looking for accounts
@@ -252,9 +256,11 @@ Code Accounts::Unlink(const Caller& caller, const game::RQBAccountUnlinkPacket&,
         answer, "SELECT type AS loginType, uid FROM identity WHERE type = ? AND account = ? AND phone = ?",
         kPhone, caller.user, caller.phone);
     if (!canStillSignIn) return Code::NOT_ALLOWED_ACCESS;
+    mContext.database.Run(
+        "INSERT OR IGNORE INTO unlinked SELECT account, type, uid FROM identity "
+        "WHERE account = ? AND type != ?",
+        caller.user, kPhone);
     mContext.database.Run("DELETE FROM identity WHERE account = ? AND type != ?", caller.user, kPhone);
-    if (mContext.database.HasChanged())
-        mContext.database.Run("INSERT OR IGNORE INTO unlinked VALUES(?)", caller.user);
     mContext.database.Run("UPDATE account SET loginType = ?, uid = ? WHERE key = ?", answer.loginType,
                           answer.uid, caller.user);
     return Code::NONE;

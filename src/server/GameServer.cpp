@@ -230,7 +230,11 @@ Code GameServer::Parts::Letters(const Caller& caller, const game::PacketBody& re
 
 Code GameServer::Parts::SendLetter(const Caller& caller, const game::RQBMailSendPacketody& request,
                                    game::PacketBody&) {
+    constexpr int kMostUnopened = 10;  // from one friend, or they would bury all other letters
     if (!mFriends.AreFriends(caller.user, request.receiver)) return Code::NO_FRIEND_REQUEST;
+    const std::vector<game::Mail> letters = mMailbox.LettersOf(request.receiver);
+    if (std::ranges::count(letters, caller.user, &game::Mail::sender) >= kMostUnopened)
+        return Code::FRIEND_FULL_OTHER;
     game::Mail letter{.sender = caller.user, .content = request.content};
     Cut(letter.content, kLongestLetter);
     mMailbox.Send(request.receiver, std::move(letter));

@@ -64,6 +64,18 @@ TEST_F(TwoPhones, LockNobodyOutWhenTheyUnlink) {
     EXPECT_NE(other.account.userKey, user);
 }
 
+// Until it hears the answer, the phone signs in by the service as before.
+TEST_F(TwoPhones, KeepTheirAccountIfTheAnswerToUnlinkingIsLost) {
+    const std::int64_t user = phone.account.userKey;
+    Unlink(phone);
+    phone.loginType = kFacebook;
+    phone.uid = "ann";
+    phone.proof = proof;
+    EXPECT_EQ(phone.SignIn(), Code::NONE);
+    EXPECT_EQ(phone.account.userKey, user);
+    EXPECT_EQ(phone.account.loginType, kPhone);
+}
+
 TEST_F(TwoPhones, GetOnePresentForLinking) {
     const std::size_t letters = LettersOf(phone).size();
     Unlink(phone);
@@ -83,6 +95,8 @@ TEST_F(TwoPhones, SignOutEachForItself) {
     EXPECT_EQ(phone.SendGold(700), Code::NONE);
     EXPECT_EQ(phone.Ask(WebAPI::ACCOUNT_LOGOUT, game::PacketBody()), Code::NONE);
     EXPECT_EQ(phone.SendGold(1), Code::SESSION_WRONG);
+    other.SignIn();
+    EXPECT_EQ(phone.SendGold(1), Code::SESSION_WRONG) << "the other phone hasn't thrown it out";
     EXPECT_EQ(phone.SignIn(), Code::NONE);
     EXPECT_EQ(phone.Load().gold.gold, 700);
 }
@@ -109,6 +123,8 @@ TEST_F(TwoPhones, WriteOnlyToFriends) {
     const auto letter = std::ranges::find(letters, phone.account.userKey, &game::Mail::sender);
     ASSERT_NE(letter, letters.end());
     EXPECT_EQ(letter->content, "\xC3\xA4" + std::string(3999, 'x'));
+    for (int more = 9; more > 0; --more) EXPECT_EQ(write(), Code::NONE);
+    EXPECT_EQ(write(), Code::FRIEND_FULL_OTHER) << "Bob would find nothing else in his mailbox";
 }
 
 TEST_F(TwoPhones, NeedTheirOwnSession) {

@@ -41,8 +41,8 @@ bool IsToldByOthers(Path path) {
                                           WebAPI::ACCOUNT_LOGOUT});
 }
 
-// Needs no session, so its answer can't mean that the player has been signed out.
-bool NeedsNoSession(Path path) {
+// An ended session is no news to them: guests have none, and players who sign out want it to end.
+bool IgnoresSession(Path path) {
     return IsOneOf(path, {WebAPI::CS_REQUEST_GUEST, WebAPI::ACCOUNT_LOGOUT});
 }
 
@@ -252,7 +252,7 @@ void WebClient::OnHttpAnswer(const engine::HttpAnswer& answer) {
         engine::LogWarning("The server's answer to " + pending.path + " can't be read");
         return pending.Answer({});
     }
-    if (data->code == ResponseError::SESSION_WRONG && !NeedsNoSession(pending.path)) {
+    if (data->code == ResponseError::SESSION_WRONG && !IgnoresSession(pending.path)) {
         return OnSessionExpired();
     }
     const bool concernsAccount =

@@ -19,6 +19,7 @@ void RequestAccountLink(const AuthUserInfo& user, WebManager::OnAnswer onAnswer)
 // Removes all services from the account. Answered by the identity that is left, an RSAccountUnlinkPacketBody.
 void RequestAccountUnlink(WebManager::OnAnswer onAnswer);
 void RequestAccountAll(WebManager::OnAnswer onAnswer);  // its identities: RSAccountAllPacketBody
+// Ends the session on the server. To sign out here, too, call AccountHost::OnDisconnect.
 void RequestLogOut(WebManager::OnAnswer onAnswer);
 void RequestUserFind(std::string nickName, WebManager::OnAnswer onAnswer);  // RSUserFindPacketBody
 // Asks for the account to be deleted. The player can't sign in again.

@@ -65,9 +65,9 @@ RQMailOpenPacketBody CreateMailOpenPacket(const std::vector<Mail>& mails) {
     std::int64_t paidGold = 0;
     for (const Mail& mail : mails) {
         const auto table = GameTableManager::GetNullableData<ItemTable>(mail.itemId);
-        if (!table) continue;
+        if (!table && mail.itemId != 0) continue;
         request.mails.push_back(mail.id);
-        if (table->package != 0) continue;
+        if (!table || table->package != 0) continue;
         if (mail.itemId == kGold) paidGold += std::max<std::int64_t>(mail.paidQty, 0);
         AddRewardItemItem(rewards, {.itemId = mail.itemId, .quantity = mail.quantity});
     }

@@ -121,6 +121,7 @@ void ShowPlace(int place) {
 void UIScrollItemMail::SetInfo(const Mail& mail) {
     mMailId = mail.id;
     mTitle->text = TitleOf(mail);
+    mTitle->hasMarks = mail.title != 0;  // a friend's text may only look like a mark
     mDesc->text = DescriptionOf(mail);
     mCount->SetInfo(mail.itemId, mail.quantity);
     mExpire = mail.expire;

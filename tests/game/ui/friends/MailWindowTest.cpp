@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/net/records/FriendPackets.h"
 #include "game/net/records/StoreRecords.h"
 #include "game/online/OnlineGame.h"
 #include "game/player/CachingManager.h"
@@ -79,6 +80,28 @@ TEST_F(MailWindow, NewLettersAreMarkedUntilTheBoxHasShownThem) {
     EXPECT_TRUE(CachingManager::HasMailBadge());
     Open();
     EXPECT_FALSE(CachingManager::HasMailBadge());
+}
+
+TEST_F(MailWindow, ALetterWithNothingButTextGoesOnceItIsTapped) {
+    server::ServerPhone ben(town, "ben");
+    ben.SignIn();
+    const std::int64_t user = GameAccountManager::Instance().GetUserKey();
+    ben.Ask(WebAPI::FRIEND_REQUEST, RQBFriendHeartSendPacketody{.friendKey = user});
+    Ask([&ben](auto onAnswer) {
+        WebManager::Get().Send(WebAPI::FRIEND_REQUEST,
+                               RQBFriendHeartSendPacketody{.friendKey = ben.account.userKey},
+                               std::move(onAnswer));
+    });
+    ben.Ask(WebAPI::MAIL_SEND, RQBMailSendPacketody{.receiver = user, .content = "[ff0000]Hello"});
+    Ask([](auto onAnswer) { RequestMailList(std::move(onAnswer)); });
+    window->SetInfo({});
+    Wait();
+    ASSERT_TRUE(RowOf(0));
+    EXPECT_FALSE(RowOf(0)->mTitle->hasMarks) << "a friend could put marks into it";
+    RowOf(0)->OnRecive();
+    Wait();
+    EXPECT_EQ(std::ranges::count(CachingManager::GetMailList(), 0, &Mail::itemId), 0);
+    EXPECT_TRUE(CachingManager::LogsCache().mailfailLogs.empty());
 }
 
 // "Claim all" leaves out endless hearts, as their minutes would run out unseen.
