@@ -212,7 +212,7 @@ std::string HttpListener::Http::ServerInfo() {
     return game::WriteBody(info);
 }
 
-// Requests and answers are private: the log has only their sizes and codes.
+// Requests and answers are private: the log has only their paths, sizes and codes.
 std::string HttpListener::Http::AnswerAndNote(const std::string& path, const std::string& packet) {
     std::string answer = mServer.Answer(path, packet);
     game::RSPacketBase head;

@@ -79,7 +79,7 @@ struct StartPicture : OnlineGame {
 TEST_F(StartPicture, AsksForTheTermsOnceWhereTheLawWantsThat) {
     Open();
     EXPECT_FALSE(manager.FindUIWindow("UITermsOfServicePopup"));
-    const EuropeTable here{.index = 999, .code = "En"};  // a device that says nothing is in "EN"
+    const EuropeTable here{.index = 999, .code = "En"};  // the country of a device that names none
     GameTableManager::AddRows<EuropeTable>({&here, 1});
     Open();
     ASSERT_TRUE(manager.FindUIWindow("UITermsOfServicePopup"));

@@ -36,7 +36,7 @@ engine::Routine RunInTurn(engine::Routine task, engine::RoutineHandle before) {
 }
 
 // Returns an upload of the state as it is now. If an earlier upload may have arrived, the server may have
-// something other than the snapshot says: then all rows go.
+// something other than the snapshot says: then all rows are sent.
 engine::Function<void(WebManager::OnAnswer)> Freeze(Extent extent, bool isSure) {
     if (extent == Extent::All) {
         return [state = CreateFullUpload()](WebManager::OnAnswer onAnswer) {
