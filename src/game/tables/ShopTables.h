@@ -17,7 +17,7 @@ ENUM(ShopTabTalbeType, None, Diamond, Gold, Heart, Characters, Package, AdRemove
 // "shop.csv"
 struct ShopTable {
     LimitDayType limitType{};    // the period to which limitCount applies
-    std::int16_t moneyType = 0;  // goods paid with; 9: bought in the store
+    std::int16_t moneyType = 0;  // the goods that it costs; 9: money, in the phone's store
     std::int16_t tab = 0;
     std::int16_t onSale = 0;
     std::int16_t textSynth = 0;

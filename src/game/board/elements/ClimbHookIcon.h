@@ -44,7 +44,7 @@ class ClimbHookIcon final : public engine::Component {
     void SetRopeLength(float length);
     int GetColumnBetweenCount() const;
 
-    engine::SceneObject* mTail = nullptr;  // both for all lives of the icon; a Ref lasts for one
+    engine::SceneObject* mTail = nullptr;  // both: a Ref would end when the icon returns to its pool
     engine::SpriteRenderer* mRope = nullptr;
     engine::RoutineHandle mTiledRopeRoutine;
     engine::Ref<Tile> mClimbHeadBlock;

@@ -37,7 +37,7 @@ class ColorBlock : public Tile {
   private:
     void OnCompletedCollectEvent();
 
-    engine::SpriteRenderer* mEventSprite = nullptr;  // for all lives of the block; a Ref lasts for one
+    engine::SpriteRenderer* mEventSprite = nullptr;  // a Ref would end when the block returns to its pool
     int mCollectEventId = 0;                         // 0: no mark
 };
 

@@ -34,7 +34,7 @@ class MissileBomb final : public SpecialBlock {
     Tile* FindTargetBlock() const;
     void ResetBody();
 
-    engine::SceneObject* mTrailHolder = nullptr;  // for all lives of the block; a Ref lasts for one
+    engine::SceneObject* mTrailHolder = nullptr;  // a Ref would end when the block returns to its pool
     engine::Ref<engine::SceneObject> mTrailEffect;
     engine::Ref<Tile> mGuidedExplodeBlock;  // the target
 };

@@ -48,7 +48,7 @@ class SpecialBlock : public Tile {
     void RemoveDelayEffect();
     void RestoreSorting();
 
-    engine::SceneObject* mIdle = nullptr;  // for all lives of the block; a Ref lasts for one
+    engine::SceneObject* mIdle = nullptr;  // a Ref would end when the block returns to its pool
     engine::Ref<engine::SceneObject> mExplosionDelayEffect;
     std::vector<engine::ParticleSystem*> ParticleRenderers;
     std::vector<int> ParticleSortingOrders;  // of each within its layer
