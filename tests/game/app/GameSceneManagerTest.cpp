@@ -11,6 +11,7 @@
 #include "game/flow/StageHost.h"
 #include "game/flow/UIEvent.h"
 #include "game/foundation/LocalPrefs.h"
+#include "game/online/NoticesStandIn.h"
 #include "game/player/CachingManager.h"
 #include "game/player/Challenge.h"
 #include "game/player/Stages.h"
@@ -31,6 +32,7 @@ TEST(GameSceneManager, LeadsFromTheStartIntoTheLobby) {
     NewDevice device;
     GameSceneManager& manager = device.Manager();
     EXPECT_EQ(manager.GetCurSceneType(), GameSceneType::StartScene);
+    EXPECT_EQ(NoticesStandIn::Instance()->Language(), "en");
     auto& copy = engine::SceneObject::Create("_GameSceneManager");
     copy.AddComponent<GameSceneManager>();
     EXPECT_FALSE(copy.IsActiveSelf());
