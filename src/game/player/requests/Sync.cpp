@@ -146,7 +146,6 @@ void RequestSyncCaching(const RSCallBackData& loginCB, OnResult onCallback) {
     if (login->IsNewAccount()) {
         if (HasTableCache() && IsForgotten(*login)) ForgetServer();
         if (IsOfflineCaching()) return TakeAlong(loginCB.syncId, std::move(onCallback));
-        SetNewAccountCaching();
     } else if (IsOwnAccount(login->userKey) && !GameCache().Invalide() &&
                loginCB.syncId == (HasTableCache() ? GetTableSID() : SentCache().syncId)) {
         return RequestUpload(Anyway(std::move(onCallback)));
