@@ -95,6 +95,7 @@ Code Mailbox::List(const Caller& caller, const game::PacketBody&, game::RSMailLi
 // Opens all or none, as the goods sent with the request include those of every letter.
 Code Mailbox::Open(const Caller& caller, const game::RQMailOpenPacketBody& request,
                    game::RSMailOpenPacketBody& answer) {
+    if (request.mails.empty()) return Code::SYSTEM_ERROR;  // the goods sent with it would be stored each time
     mContext.database.Run("INSERT INTO opening(account, stamp) SELECT key, stamp FROM account WHERE key = ?",
                           caller.user);
     const std::int64_t opening = mContext.database.LastId();

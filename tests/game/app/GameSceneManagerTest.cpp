@@ -76,7 +76,7 @@ TEST(GameSceneManager, FindsBackToTheLoginFromEveryMoment) {
     }
 }
 
-TEST(GameSceneManager, LeadsWhoeverWantsToLinkHisAccountToTheStartPicture) {
+TEST(GameSceneManager, LeadsWhoeverWantsToLinkHisAccountToTheStartScreen) {
     NewDevice device;
     ASSERT_TRUE(device.ReachLobby());
     auto* popup = UIManager::Instance().OpenModalWindow<UIAccountConnectPopup>();
