@@ -1,6 +1,7 @@
 #include "game/ui/lobby/UIStepAside.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/DescribeClasses.h"
 #include "engine/core/Runtime.h"
@@ -26,16 +27,23 @@ void UIStepAside::OnCreated() {
 
 void UIStepAside::SetAway(bool isAway) {
     if (isAway == mIsAway) return;
+    std::vector<float> from;
+    for (int i = 0; i < static_cast<int>(Object().Children().size()); ++i) from.push_back(ShareOfWay(i));
+    mFrom = std::move(from);
     mIsAway = isAway;
     mSince = RealSeconds();
 }
 
 float UIStepAside::ShareOfWay(int index) const {
+    const auto place = static_cast<std::size_t>(index);
+    const float from = place < mFrom.size() ? mFrom[place] : mIsAway ? 0.0f : 1.0f;
     const float seconds = RealSeconds() - mSince - mDelay;
-    if (mIsAway)
-        return engine::Evaluate(engine::Ease::QuadIn, std::clamp(seconds / kLeaveSeconds, 0.0f, 1.0f));
+    if (mIsAway) {
+        const float away = std::clamp(seconds / kLeaveSeconds, 0.0f, 1.0f);
+        return engine::Lerp(from, 1, engine::Evaluate(engine::Ease::QuadIn, away));
+    }
     const float back = (seconds - kApart * static_cast<float>(index)) / kReturnSeconds;
-    return 1 - engine::Evaluate(engine::Ease::BackOut, std::clamp(back, 0.0f, 1.0f));
+    return engine::Lerp(from, 0, engine::Evaluate(engine::Ease::BackOut, std::clamp(back, 0.0f, 1.0f)));
 }
 
 void UIStepAside::OnLateUpdate() {
