@@ -12,6 +12,7 @@
 #include "game/player/requests/FriendRequests.h"
 #include "game/player/requests/Sync.h"
 #include "game/services/TimeManager.h"
+#include "game/ui/friends/UIFriendAddPage.h"
 #include "game/ui/goods/UIErrorDialogs.h"
 #include "game/windows/UIManager.h"
 #include "game/windows/common/UINetworkErrorPopup.h"
@@ -62,6 +63,8 @@ void UIWindowFriend::OnDisabled() {
 void UIWindowFriend::SetInfo(Info data) {
     UIWindowCache::SetInfo(std::move(data));
     mIsRecvAllInfo = false;
+    // Without what was searched for last time.
+    if (auto* page = Object().GetComponentInChildren<UIFriendAddPage>(true)) page->OnClearFindClick();
     OpenPage(FriendTab::List);
     RequestFacebookFriends();
 }

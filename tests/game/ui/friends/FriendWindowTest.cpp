@@ -209,8 +209,11 @@ TEST_F(FriendWindow, SomebodyIsFoundByName) {
     EXPECT_TRUE(page->mFindedNull->IsActive());
     page->mInputFindUser->SetValue("Fox\u3000");
     EXPECT_EQ(page->mInputFindUser->value, friends.ListFriend()[0].name);
-    page->OnClearFindClick();
+    window->OnClose();
     Wait();
+    Open();
+    EXPECT_EQ(page->mInputFindUser->value, "");
+    OpenTab(FriendTab::Add);
     EXPECT_GT(Rows<UIScrollItemFriendRequest>().size(), 1u);
     EXPECT_FALSE(page->mFindedNull->IsActive());
 }
