@@ -15,7 +15,7 @@ using Code = game::ResponseError::Code;
 struct Context {
     Database& database;
     const Rules& rules;
-    const std::string phrase;       // signs purchases and identity proofs (none: both are refused)
+    const std::string phrase;       // signs purchases and identity proofs; both need it
     const std::string appVersion;   // the game's version that may sign in
     std::int64_t milliseconds = 0;  // since 1970; it stands still while a request is answered
 

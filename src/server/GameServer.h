@@ -26,7 +26,7 @@ class GameServer {
         std::function<std::int64_t()> clock;        // milliseconds since 1970
         std::string database;                       // a file; empty: all is forgotten at the end
         std::string tables = "data/tables";         // the game's
-        std::string phrase;  // signs purchases and identity proofs (none: both are refused)
+        std::string phrase;                         // signs purchases and identity proofs; both need it
         std::string appVersion{game::kAppVersion};  // the game's version that may sign in
         std::string event;                          // runs today, whatever the calendar says
     };
