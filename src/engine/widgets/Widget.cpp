@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// Adds the boxes of all widgets on and below an object, as far as they lie within `clip`.
+// Adds the boxes of the widgets on and below an object, as far as they lie within `clip`.
 void AddBoxes(const SceneObject& object, const Matrix& toViewer, bool includeInactive, const Rect& clip,
               std::optional<Rect>& bounds) {
     if (!object.IsActive() && !includeInactive) return;
