@@ -142,15 +142,15 @@ TEST_F(Purchases, AreCheckedAgainstTheirLimitBeforehandOnly) {
 }
 
 TEST_F(Purchases, OfAClockThatWasAheadLockNothingForAYear) {
-    constexpr int kCartOfTheMonth = 504;
+    constexpr int kBasketOfTheMonth = 504;
     struct Case {
         int product, end;
         Code code;
     };
     for (const Case& c : {Case{kBasketOfTheWeek, 20260928, Code::PURCHASED_LIMIT},
                           {kBasketOfTheWeek, 20261005, Code::NONE},
-                          {kCartOfTheMonth, 20261001, Code::PURCHASED_LIMIT},
-                          {kCartOfTheMonth, 20261101, Code::NONE}}) {
+                          {kBasketOfTheMonth, 20261001, Code::PURCHASED_LIMIT},
+                          {kBasketOfTheMonth, 20261101, Code::NONE}}) {
         game::RQBShopBuyPacketBody request = Pay(c.product);
         request.purchases = {{.productId = c.product, .date = c.end, .count = 1}};
         ASSERT_EQ(Buy(request), Code::NONE);

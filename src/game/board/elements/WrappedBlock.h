@@ -4,7 +4,7 @@
 
 namespace game {
 
-// When its last layer goes, some fruits on the board turn into what was in it.
+// When its last layer goes, what was in it takes the place of some fruits on the board.
 class WrappedBlock final : public ObstacleBlock {
   public:
     DESCRIBE(WrappedBlock, ObstacleBlock)
