@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-// Some flights of a bee run out of time and end straight. Players see them all in frames that fall between
-// the steps of the flight.
+// Frames are drawn between the steps of a flight. Flights that run out of time end in a straight line; some
+// of these do.
 TEST(GuidedMovementTest, ABeeIsSeenOnItsWayInEveryFrameAndNeverBeyondItsGoal) {
     TestBoard game("colors: red, green, blue, yellow\ngoal: 1 points\nboard:\nG r g b\n");
     game.runtime.AllowLeaps(false);
