@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-// Frames are drawn between the steps of a flight. Flights that run out of time end in a straight line; some
-// of these do.
+// Frames are drawn between the steps of a flight. Some of these flights also run out of time, and then end in
+// a straight line.
 TEST(GuidedMovementTest, ABeeIsSeenOnItsWayInEveryFrameAndNeverBeyondItsGoal) {
     TestBoard game("colors: red, green, blue, yellow\ngoal: 1 points\nboard:\nG r g b\n");
     game.runtime.AllowLeaps(false);
