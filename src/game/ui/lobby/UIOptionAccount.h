@@ -17,6 +17,13 @@ class UIOptionAccount final : public UIOptionPageBase {
     void ShowPage(bool isShow) override;
     void OnSignIn();
     void OnSignOut();
+
+  protected:
+    void OnCreated() override;
+
+  private:
+    void OnLocalMode();
+    void ShowAccount();
 };
 
 }  // namespace game
