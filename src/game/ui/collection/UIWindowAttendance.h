@@ -20,13 +20,12 @@ class UIAttendanceReward final : public engine::Component {
     engine::Ref<UIItemCount> mCount;
     engine::Ref<engine::Animator> mCheck;
     DESCRIBE(UIAttendanceReward, engine::Component, mDay, mCount, mCheck)
-    DESCRIBE_METHODS(OnStamped)
 
     void SetReward(int itemId, int count);
     void SetStamp(Stamp stamp);
-    void OnStamped();  // the day shrinks for a moment under its stamp
 
   private:
+    void OnStamped();  // the day shrinks for a moment under its stamp
     engine::Routine ShowRewardAfterStamp();
 
     int mItemId = 0, mItemCount = 0;
