@@ -119,6 +119,8 @@ void ShowPlace(int place) {
 // --- A letter
 
 void UIScrollItemMail::SetInfo(const Mail& mail) {
+    // A new letter moves the others: a finger that is on the button doesn't mean this one.
+    if (mail.id != mMailId) Object().SetActive(false);  // the list shows it again
     mMailId = mail.id;
     mTitle->text = TitleOf(mail);
     mTitle->hasMarks = mail.title != 0;  // a friend's text may only look like a mark

@@ -87,6 +87,25 @@ TEST_F(MailWindow, NewLettersAreMarkedUntilTheBoxHasShownThem) {
     EXPECT_FALSE(CachingManager::HasMailBadge());
 }
 
+// The newest letter lies on top, and the others move down.
+TEST_F(MailWindow, AFingerOpensOnlyTheLetterThatItTouched) {
+    const auto hasOpened = [this] {
+        return http.requests.back().url.find(WebAPI::MAIL_OPEN) != std::string::npos;
+    };
+    const engine::Vector2 claim = FindToTouch(root, "button").value();
+    engine::Input::Get().Press(claim);
+    runtime.RunFrame();
+    CachingManager::AddMail({.itemId = kGold, .id = 1'000'000, .arrived = runtime.clock.UtcSeconds()});
+    runtime.RunFrame();
+    engine::Input::Get().Release(claim);
+    runtime.RunFrame();
+    Wait();
+    EXPECT_FALSE(hasOpened());
+    Tap("button");
+    Wait();
+    EXPECT_TRUE(hasOpened());
+}
+
 TEST_F(MailWindow, ALetterWithNothingButTextGoesOnceItIsTapped) {
     server::ServerPhone ben(town, "ben");
     ben.SignIn();
