@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/assets/Template.h"
@@ -11,6 +12,7 @@
 #include "game/ui/lobby/town/DayLight.h"
 #include "game/ui/lobby/town/LobbyCameraController.h"
 #include "game/ui/lobby/town/TownAnimal.h"
+#include "game/ui/lobby/town/TownThing.h"
 
 namespace game {
 namespace {
@@ -132,6 +134,21 @@ TEST_F(TownCamera, AnAnimalComesBackUpHoweverOftenItIsTapped) {
     }
     runtime.RunFor(3);
     EXPECT_EQ(animal.Object().LocalPosition().y, 0);
+}
+
+TEST_F(TownCamera, ASignpostWobblesWithoutFallingOver) {
+    auto& sign = engine::SceneObject::Create("sign").AddComponent<TownThing>();
+    sign.answer = TownAnswer::Wobble;
+    sign.Tap();
+    float farthest = 0;
+    for (int i = 0; i < 30; ++i) {
+        runtime.RunFor(0.02f);
+        const float lean = std::abs(std::remainder(sign.Object().LocalEuler().z, 360.0f));
+        farthest = std::max(farthest, lean);
+    }
+    EXPECT_GT(farthest, 4);
+    EXPECT_LT(farthest, 7);
+    EXPECT_NEAR(std::remainder(sign.Object().LocalEuler().z, 360.0f), 0, 0.01f);
 }
 
 }  // namespace

@@ -36,7 +36,8 @@ engine::TweenHandle Hop(engine::SceneObject& object, int count) {
 
 engine::TweenHandle Wobble(engine::SceneObject& object) {
     engine::Timeline swings = engine::Timeline::Create();
-    for (const float degrees : {6.0f, -5.0f, 3.0f, -2.0f, 0.0f}) {
+    // An angle below 0 is read back as one below 360, so the way on from there leads past 360.
+    for (const float degrees : {6.0f, -5.0f, 363.0f, -2.0f, 360.0f}) {
         swings.Append(
             engine::Tween::RotateLocal(object, {0, 0, degrees}, 0.1f).SetEase(engine::Ease::SineInOut));
     }
