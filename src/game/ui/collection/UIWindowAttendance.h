@@ -25,7 +25,6 @@ class UIAttendanceReward final : public engine::Component {
     void SetStamp(Stamp stamp);
 
   private:
-    void OnStamped();  // the day shrinks for a moment under its stamp
     engine::Routine ShowRewardAfterStamp();
 
     int mItemId = 0, mItemCount = 0;
