@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "engine/assets/TextAsset.h"
+#include "engine/core/Text.h"
 #include "engine/render/Font.h"
 
 namespace game {
@@ -19,7 +20,7 @@ std::optional<std::string> DataFolder::Read(std::string_view path) const {
     if (!file) return std::nullopt;
     std::ostringstream text;
     text << file.rdbuf();
-    return text.str();
+    return engine::DecodeText(text.str());
 }
 
 std::shared_ptr<void> DataFolder::FindAsset(std::string_view path, const engine::AssetKind& kind) {
